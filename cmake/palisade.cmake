@@ -1,0 +1,91 @@
+# What every target of this project is built with, and the functions that make targets out of folders:
+# a new file needs no edit here.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
+
+if(NOT CMAKE_BUILD_TYPE)
+  set(CMAKE_BUILD_TYPE Release)
+endif()
+
+# Some results of the game are defined in single-precision steps, so the compiler must not fuse them.
+add_compile_options(-Wall -Wextra -Wconversion -Wshadow -Wnon-virtual-dtor -ffp-contract=off)
+if(PALISADE_STRICT)
+  add_compile_options(-Werror)
+endif()
+if(PALISADE_SANITIZE STREQUAL "address")
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
+elseif(PALISADE_SANITIZE)
+  add_compile_options(-fsanitize=${PALISADE_SANITIZE})
+  add_link_options(-fsanitize=${PALISADE_SANITIZE})
+endif()
+
+# With ccache a second clone, wherever it lies, builds in seconds. The precompiled header needs the slackness.
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    add_compile_options(-fpch-preprocess)
+  endif()
+endif()
+
+# One precompiled header of the standard library, shared by everything.
+file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
+add_library(pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
+target_precompile_headers(pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h)
+
+function(palisade_sources out folder)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/${folder}/*.h)
+  set(${out} ${files} PARENT_SCOPE)
+endfunction()
+
+# palisade_library(NAME LINKS...): the library of the folder src/NAME.
+function(palisade_library name)
+  palisade_sources(files src/${name})
+  add_library(${name} STATIC ${files})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_precompile_headers(${name} REUSE_FROM pch)
+  target_link_libraries(${name} PUBLIC ${ARGN})
+endfunction()
+
+# palisade_program(NAME MAIN LINKS...)
+function(palisade_program name main)
+  add_executable(${name} ${main})
+  target_precompile_headers(${name} REUSE_FROM pch)
+  target_link_libraries(${name} PRIVATE ${ARGN})
+endfunction()
+
+# palisade_tests(NAME LINKS...): the tests of the folder tests/NAME. Suites whose name ends in "Threads" get the
+# label "threads" and run a second time under the thread sanitiser.
+function(palisade_tests name)
+  palisade_sources(files tests/${name})
+  add_executable(${name}_tests ${files})
+  target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR})
+  target_precompile_headers(${name}_tests REUSE_FROM pch)
+  target_compile_definitions(${name}_tests PRIVATE PALISADE_ROOT="${CMAKE_SOURCE_DIR}")
+  target_link_libraries(${name}_tests PRIVATE ${ARGN} GTest::gtest_main)
+  include(GoogleTest)
+  set(shared DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER -*Threads.* PROPERTIES TIMEOUT 300)
+  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER *Threads.* TEST_LIST ${name}_threads
+                       PROPERTIES TIMEOUT 300 LABELS threads)
+endfunction()
+
+# palisade_benchmark(NAME LINKS...): the benchmarks of the folder bench/NAME, built by "./test bench" only.
+function(palisade_benchmark name)
+  palisade_sources(files bench/${name})
+  add_executable(${name}_bench EXCLUDE_FROM_ALL ${files})
+  target_include_directories(${name}_bench PRIVATE ${CMAKE_SOURCE_DIR})
+  target_precompile_headers(${name}_bench REUSE_FROM pch)
+  target_link_libraries(${name}_bench PRIVATE ${name} ${ARGN} benchmark::benchmark_main)
+  if(NOT TARGET benchmarks)
+    add_custom_target(benchmarks)
+  endif()
+  add_dependencies(benchmarks ${name}_bench)
+endfunction()

@@ -1,0 +1,43 @@
+# Sourced by ./play and ./test: installs what is missing on a Debian machine, and builds.
+
+packages=(
+  g++ cmake ninja-build ccache pkg-config
+  libsdl2-dev libsdl2-mixer-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
+  libssl-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
+  fonts-noto-core fonts-noto-cjk
+)
+
+install_packages() {
+  local missing=() package
+  for package in "${packages[@]}"; do
+    dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q '^install ok installed$' || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return
+
+  local as_root=()
+  if [ "$(id -u)" -ne 0 ]; then
+    # Without a terminal nobody could type a password.
+    if command -v sudo >/dev/null && { [ -t 0 ] || sudo -n true 2>/dev/null; }; then
+      as_root=(sudo)
+    else
+      echo "Palisade needs these packages: ${missing[*]}" >&2
+      echo "Install them with: su -c 'apt-get update && apt-get install -y --no-install-recommends ${missing[*]}'" >&2
+      exit 1
+    fi
+  fi
+  echo "Installing: ${missing[*]}"
+  "${as_root[@]}" apt-get update -qq
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
+    "${missing[@]}" >/dev/null
+}
+
+# build FOLDER TARGET [CMAKE OPTION...]: builds TARGET in build/FOLDER.
+build() {
+  local folder=build/$1 target=$2
+  shift 2
+  cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
+  ninja -C "$folder" --quiet "$target"
+}
+
+install_packages
+mkdir -p build
