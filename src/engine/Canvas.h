@@ -1,0 +1,41 @@
+// What nodes draw with: shapes, pictures and text, in the units of the node that draws.
+#pragma once
+
+#include "engine/Fonts.h"
+
+class Pictures;
+
+// How much of a picture is shown (0..1), and from where.
+struct Fill {
+  enum Way { across, up, round } way = across;
+  float amount = 1;
+};
+
+class Canvas {
+ public:
+  Canvas(Fonts& fonts, Pictures& pictures);
+  ~Canvas();
+
+  void box(Box where, Colour colour, float round = 0);
+  void shade(Box where, Colour top, Colour bottom, float round = 0);
+  void frame(Box where, Colour colour, float thickness = 1, float round = 0);
+  void line(Point from, Point to, Colour colour, float thickness = 1);
+  void disc(Point centre, float radius, Colour colour);
+  // A missing picture is a coloured tile with its name; "" and "none" draw nothing.
+  void picture(std::string_view name, Box where, Colour tint = {}, Fill fill = {});
+  void text(const TextLayout& layout, Point at, Colour tint = {});
+
+  // Between begin and end everything is drawn in a node's own place: moved, then scaled and turned (degrees,
+  // clockwise) about its centre, and multiplied by its tint. Pairs nest.
+  void begin(Box place, float scale = 1, float turn = 0, Colour tint = {});
+  void end();
+  // Between clip and unclip only what lies inside the box is drawn.
+  void clip(Box where);
+  void unclip();
+
+  struct Frame;  // the finished triangles, for the window
+  Frame& frame();
+
+ private:
+  std::unique_ptr<Frame> frame_;
+};

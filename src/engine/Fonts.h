@@ -1,0 +1,53 @@
+// Lays out text in any script. Works without a window: sizes are known before anything is drawn.
+#pragma once
+
+#include "engine/Geometry.h"
+
+enum class Align { start, centre, end };  // "start" is the left end, for right-to-left text the right one
+
+struct TextStyle {
+  float size = 18;  // of the letters, in units
+  Colour colour = Colour::rgb(0x2b2b33);
+  bool bold = false;
+  bool wrap = true;
+  bool tags = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, </color>, nested
+  Align align = Align::start;
+};
+
+// Text that is laid out: lines, each letter with its place and colour, ready to be drawn at any time.
+class TextLayout {
+ public:
+  struct Glyph {
+    uint32_t font = 0, index = 0;  // what `Fonts` needs to find its picture
+    Point at;                      // the pen's place on the base line, from the layout's top left corner
+    Colour colour;
+    uint32_t source = 0;           // the byte of the given text that it came from
+  };
+
+  Size size;                  // what the lines cover
+  float letterSize = 0;
+  std::vector<Glyph> glyphs;
+  std::vector<Box> carets;    // for single lines: where the caret stands before character i, and at the end
+  int lines = 0;
+};
+
+class Fonts {
+ public:
+  Fonts();
+  ~Fonts();
+
+  // `width` is where lines break and what alignment refers to; 0 is "as wide as the text".
+  TextLayout layout(std::string_view text, const TextStyle& style, float width = 0);
+
+  // What the canvas draws with; defined beside it.
+  struct Atlas;
+  Atlas& atlas();
+
+ private:
+  struct Faces;
+  std::unique_ptr<Faces> faces_;
+  std::unique_ptr<Atlas> atlas_;
+};
+
+// Makes outside text (a player's name, a chat line) safe inside a sentence with tags: it shows as it was written.
+std::string plain(std::string_view text);

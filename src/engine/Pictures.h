@@ -1,0 +1,25 @@
+// The pictures of the assets folder by name. The table is made from the folder, so a name from the server never
+// becomes a path.
+#pragma once
+
+#include "engine/Geometry.h"
+
+class Log;
+
+class Pictures {
+ public:
+  Pictures(const std::filesystem::path& folder, Log& log);
+  ~Pictures();
+
+  struct Picture {
+    int width = 0, height = 0;
+    std::vector<uint8_t> rgba;  // not premultiplied
+    uint32_t number = 0;        // for the window's table of textures
+  };
+  // Accents in the name are ignored. Nothing if there is none (logged once a name) or the name is "" or "none".
+  const Picture* find(std::string_view name);
+
+ private:
+  struct Table;
+  std::unique_ptr<Table> table_;
+};

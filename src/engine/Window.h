@@ -1,0 +1,31 @@
+// The window, or without a display its stand-in in memory. Gives the input in units of the stage.
+#pragma once
+
+#include "engine/Canvas.h"
+#include "engine/Input.h"
+
+class Window {
+ public:
+  struct Options {
+    std::string title = "Palisade";
+    int width = 1440, height = 960;
+    bool hidden = false;  // no window even where there is a display
+  };
+  Window(const Options& options, Canvas& canvas);
+  ~Window();
+
+  bool visible() const;  // false: the stand-in
+  // What happened since the last call, in order.
+  std::vector<InputEvent> events();
+  void show();                                     // draws the canvas's frame
+  bool savePng(const std::filesystem::path& file); // the canvas's frame as it would be shown
+  Size size() const;                               // in pixels
+
+  std::string clipboard() const;
+  void setClipboard(const std::string& text);
+  void typeHere(std::optional<Box> field);         // the phone's keyboard comes up, and goes with nothing
+
+ private:
+  struct Impl;
+  std::unique_ptr<Impl> impl_;
+};
