@@ -121,7 +121,7 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
   for (auto& vertex : shape.vertices()) {
     float part = std::clamp((vertex.pos.y - box.y) / box.h, 0.f, 1.f);
     bool isEdge = (vertex.col & IM_COL32_A_MASK) == 0;
-    vertex.col = pack((top * (1 - part) + bottom * part).faded(isEdge ? 0 : 1) * tint);
+    vertex.col = pack(top.towards(bottom, part).faded(isEdge ? 0 : 1) * tint);
   }
 }
 

@@ -16,6 +16,8 @@ struct Canvas::Frame {
   void fit(int width, int height);
   Point toStage(Point pixel) const { return (pixel - corner) * (1 / scale); }
 
+  static constexpr std::array<uint8_t, 4> kBorder{11, 14, 19, 255};  // what is left over beside the stage
+
   // The texture of a draw command. Pages of letters have one byte for a pixel, pictures four.
   struct Texture {
     int width = 0, height = 0, bytes = 0;
@@ -38,7 +40,7 @@ struct Canvas::Frame {
     Point corner;       // in the window
     float density = 1;  // pixels to a unit
     float cos = 1, sin = 0;
-    Colour tint;
+    Colour tint = {};
     bool isTurned() const { return sin != 0 || cos < 0; }
   };
   std::vector<Place> places;

@@ -4,6 +4,7 @@
 #include <utf8proc.h>
 
 #include "engine/Fonts.h"
+#include "engine/Utf8.h"
 
 namespace {
 
@@ -19,12 +20,6 @@ char32_t next(std::string_view text, size_t& at) {
   if (length <= 0) return ++at, U'\ufffd';
   at += static_cast<size_t>(length);
   return static_cast<char32_t>(code);
-}
-
-void append(std::string& text, char32_t code) {
-  utf8proc_uint8_t bytes[4];
-  auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(code), bytes);
-  text.append(reinterpret_cast<char*>(bytes), static_cast<size_t>(length));
 }
 
 // The colour of the tag that begins the text, and how long the tag is.
@@ -84,32 +79,25 @@ bool isInvisible(char32_t code) {
 // A joiner after each "<" keeps it from beginning a tag. Text that could change the order of the letters around it
 // is set apart, and loses the marks with which it could end that.
 std::string plain(std::string_view text) {
-  std::string result;
+  std::u32string result;
   bool apart = false;
   auto last = FRIBIDI_TYPE_ON;
-  for (size_t at = 0; at < text.size();) {
-    bool first = at == 0;
-    auto code = next(text, at);
+  for (char32_t code : toLetters(text)) {
     if (isOrderMark(code)) continue;
-    append(result, code);
-    if (code == '<') append(result, kJoiner);
     last = fribidi_get_bidi_type(code);
-    apart = apart || FRIBIDI_IS_RTL(last) || (first && last != FRIBIDI_TYPE_LTR);
+    apart = apart || FRIBIDI_IS_RTL(last) || (result.empty() && last != FRIBIDI_TYPE_LTR);
+    result += code;
+    if (code == '<') result += kJoiner;
   }
-  apart = apart || (last != FRIBIDI_TYPE_LTR && last != FRIBIDI_TYPE_EN);
-  if (!apart || result.empty()) return result;
-  std::string isolated;
-  append(isolated, kIsolate);
-  isolated += result;
-  append(isolated, kIsolateEnd);
-  return isolated;
+  if (apart || (last != FRIBIDI_TYPE_LTR && last != FRIBIDI_TYPE_EN)) result = kIsolate + result + kIsolateEnd;
+  return toUtf8(result);
 }
 
 std::string shown(std::string_view text) {
   std::vector<Letter> letters;
   readLetters(text, true, {}, letters);
-  std::string result;
+  std::u32string result;
   for (auto& letter : letters)
-    if (letter.code != kJoiner && !isOrderMark(letter.code)) append(result, letter.code);
-  return result;
+    if (letter.code != kJoiner && !isOrderMark(letter.code)) result += letter.code;
+  return toUtf8(result);
 }
