@@ -1,0 +1,34 @@
+// What the game knows of the device that it runs on, and asks of it.
+#pragma once
+
+#include "std.h"
+
+class Device {
+ public:
+  explicit Device(std::string language = {});  // the system's, unless one is given
+
+  // "de", "en" ...; Chinese is "zh-CN" or "zh-TW", by its letters.
+  const std::string& language() const { return language_; }
+  static std::string languageOf(std::string_view locale);  // "de_AT.UTF-8" is "de"
+
+  enum class Orientation { landscape, portrait };
+  Orientation orientation = Orientation::landscape;
+  int quality = 5;  // how much the picture may cost; more is better
+
+  bool focused() const { return focused_; }    // has the player's input
+  bool paused() const { return paused_; }      // in the background, or the screen is off
+  std::function<void(bool)> onFocus, onPause;  // called when it changes
+  void setFocused(bool on) { change(focused_, on, onFocus); }
+  void setPaused(bool on) { change(paused_, on, onPause); }
+
+  void quit() { quitting_ = true; }  // the program ends after this frame
+  bool quitting() const { return quitting_; }
+
+ private:
+  static void change(bool& state, bool on, const std::function<void(bool)>& tell) {
+    if (std::exchange(state, on) != on && tell) tell(on);
+  }
+
+  std::string language_;
+  bool focused_ = true, paused_ = false, quitting_ = false;
+};
