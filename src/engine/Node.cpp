@@ -1,5 +1,7 @@
 #include "engine/Node.h"
 
+#include <numbers>
+
 #include "engine/Platform.h"
 
 Node::Node(Parent parent, Box place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
@@ -246,10 +248,11 @@ void Node::settle() {
 }
 
 void Node::arrange() {
+  Size here = boxNow().size();
   for (Node* child : children_) {
     if (!child->on_) continue;
     Point at = child->place_.at();
-    Size size = sizeFor(*child, {box_.w - at.x, box_.h - at.y});
+    Size size = sizeFor(*child, {here.w - at.x, here.h - at.y});
     giveBox(*child, {at.x, at.y, size.w, size.h});
   }
 }

@@ -12,14 +12,17 @@ Platform::Platform(Options given)
       files(options.data, options.assets, log),
       preferences(files, log),
       device(options.language),
-      sound(log, jobs, files),
+      sound(files, jobs, clock, log, !options.hidden),
       pictures(options.assets, log),
       canvas(fonts, pictures),
       window(std::make_unique<Window>(Window::Options{.title = options.title, .hidden = options.hidden}, canvas)),
       pointer(*this),
       routines(*this) {}
 
-Platform::~Platform() { end(); }
+Platform::~Platform() {
+  end();
+  jobs.stop();  // they may still post
+}
 
 void Platform::begin() {
   end();
@@ -59,24 +62,23 @@ void Platform::frame(double dt) {
   runPosted();
 
   pointer.beginFrame(static_cast<float>(dt));
-  for (const InputEvent& event : window->events()) {
+  auto events = window->events();
+  events.insert(events.end(), input_.begin(), input_.end());
+  input_.clear();
+  for (const InputEvent& event : events) {
     switch (event.kind) {
       case InputEvent::quit: device.quit(); break;
-      case InputEvent::focus: device.setFocus(event.on); break;
+      case InputEvent::focus: device.setFocused(event.on); break;
       case InputEvent::pause: device.setPaused(event.on); break;
       default: pointer.take(event);
     }
   }
 
   due_ += dt;
-  for (int steps = 0; due_ >= step; due_ -= step) {
-    if (steps++ < kMostSteps) {
-      game_->runStep();
-    } else {
-      due_ = std::fmod(due_, step);
-      break;
-    }
-  }
+  auto steps = static_cast<int>(std::min<double>(kMostSteps, due_ / step + 1e-6));
+  for (int i = 0; i < steps && game_->shown(); ++i) game_->runStep();
+  due_ = std::max(0., std::fmod(due_ + 1e-6, step) - 1e-6);
+
   game_->runFrame(static_cast<float>(dt));
   routines.frame();
   freeGone();

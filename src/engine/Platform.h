@@ -60,6 +60,7 @@ class Platform {
   // One frame: posted functions, input, due fixed steps, frames from the root down, routines, what was destroyed
   // goes, drawing.
   void frame(double dt);
+  void input(const InputEvent& event) { input_.push_back(event); }  // for the next frame, as from the window
   bool savePng(const std::filesystem::path& file);
 
   void post(std::function<void()> work);  // runs it on the main thread, at the start of a frame; from any thread
@@ -104,6 +105,7 @@ class Platform {
   std::function<std::unique_ptr<Root>()> make_;
   std::unique_ptr<Root> game_;
   bool again_ = false;
+  std::vector<InputEvent> input_;
   std::vector<Node*> going_;
   double due_ = 0;  // time that no fixed step has covered yet
   int busy_ = 0;

@@ -23,6 +23,8 @@ Node* Pointer::under(Point onScreen) const {
   return root.shown() ? topmost(root, onScreen) : nullptr;
 }
 
+InputField* Pointer::editing() const { return editing_.get(); }
+
 void Pointer::edit(InputField* field) {
   InputField* before = editing_.get();
   if (before == field) return;

@@ -31,7 +31,7 @@ class Pointer {
 
   void edit(InputField* field);  // the field that gets the letters; the edit before it ends
   void endEdit() { edit(nullptr); }
-  InputField* editing() const { return editing_.get(); }
+  InputField* editing() const;
 
   void beginFrame(float dt);
   void take(const InputEvent& event);

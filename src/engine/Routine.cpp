@@ -42,6 +42,7 @@ Busy launchJob(Routines& routines, std::function<void()> work) {
   return routines.platform.busy();
 }
 
+Routines::Routines(Platform& platform) : platform(platform) {}
 Routines::~Routines() = default;
 
 void Routines::start(const Node& owner, Routine routine, std::shared_ptr<void> keep) {

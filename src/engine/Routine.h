@@ -104,7 +104,7 @@ using Routine = RoutineOf<void>;
 // The running routines of one game.
 class Routines {
  public:
-  Routines(class Platform& platform) : platform(platform) {}
+  explicit Routines(class Platform& platform);
   ~Routines();
 
   // Runs it up to its first wait. `keep` lives as long as the routine does.
