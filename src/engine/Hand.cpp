@@ -15,6 +15,7 @@ void each(Node& node, const std::function<void(Node&)>& look) {
 
 // What only holds others together is no line of its own.
 bool structural(const Node& node) {
+  if (node.caption().empty() && typeid(node) == typeid(Text)) return true;
   const auto& type = typeid(node);
   return type == typeid(Node) || type == typeid(Stack) || type == typeid(Grid) || type == typeid(ScrollView) ||
          className(node).starts_with("RowList<");

@@ -34,9 +34,8 @@ void Node::leaveParent() {
 void Node::show() {
   if (on_ || gone_) return;
   on_ = true;
-  if (!parent_) return;
-  parent_->relayout();
-  if (parent_->shown_) becomeShown();
+  if (parent_) parent_->relayout();
+  if (!parent_ || parent_->shown_) becomeShown();
 }
 
 void Node::hide() {

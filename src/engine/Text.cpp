@@ -51,7 +51,7 @@ bool Text::cutOff() const {
   return need.w > room.w + 1 || need.h > room.h + 1;
 }
 
-std::string Text::caption() const { return style_.tags ? withoutTags(words_) : words_; }
+std::string Text::caption() const { return style_.tags ? ::shown(words_) : words_; }
 
 void Text::draw(Canvas& canvas) {
   Size room = box().size();
@@ -59,16 +59,4 @@ void Text::draw(Canvas& canvas) {
   float space = room.h - laidOut.size.h;
   float y = down == Align::start ? 0 : down == Align::centre ? space / 2 : space;
   canvas.text(laidOut, {0, y});
-}
-
-std::string withoutTags(std::string_view words) {
-  std::string out;
-  while (!words.empty()) {
-    size_t tag = std::min(words.find("<color="), words.find("</color>"));
-    size_t end = tag == std::string_view::npos ? tag : words.find('>', tag);
-    if (end == std::string_view::npos) return out.append(words);
-    out.append(words.substr(0, tag));
-    words.remove_prefix(end + 1);
-  }
-  return out;
 }

@@ -35,6 +35,3 @@ class Text : public Node {
   mutable TextLayout layout_;
   mutable std::optional<Size> laidOutFor_;
 };
-
-// The words without colour tags.
-std::string withoutTags(std::string_view words);
