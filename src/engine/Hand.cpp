@@ -2,6 +2,7 @@
 
 #include "engine/Platform.h"
 #include "engine/ScrollView.h"
+#include "engine/Text.h"
 
 namespace {
 
