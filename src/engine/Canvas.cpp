@@ -156,6 +156,14 @@ void Canvas::line(Point from, Point to, Colour colour, float thickness) {
   frame_->list->PathStroke(shape.colour(), 0, shape.length(thickness));
 }
 
+void Canvas::triangle(Point a, Point b, Point c, Colour colour) {
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !std::isfinite(a.x + a.y + b.x + b.y + c.x + c.y)) return;
+  shape.usePage();
+  for (Point corner : {a, b, c}) frame_->list->PathLineTo(vec(shape.at(corner)));
+  frame_->list->PathFillConvex(shape.colour());
+}
+
 void Canvas::disc(Point centre, float radius, Colour colour) {
   box({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, colour, radius);
 }

@@ -24,6 +24,7 @@ class Canvas {
   // Soft: full below the box, gone at `blur` around it. Drawn before what casts it.
   void shadow(Box where, float round, float blur, Colour colour = {0, 0, 0, 0.35f});
   void line(Point from, Point to, Colour colour, float thickness = 1);
+  void triangle(Point a, Point b, Point c, Colour colour);
   void disc(Point centre, float radius, Colour colour);
   // A missing picture is a coloured tile with its name; "" and "none" draw nothing.
   void picture(std::string_view name, Box where, Colour tint = {}, Fill fill = {});

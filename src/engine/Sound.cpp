@@ -119,11 +119,12 @@ Sound::Sound(const Files& files, Jobs& jobs, const Clock& clock, Log& log, bool 
         {reinterpret_cast<float*>(out), static_cast<size_t>(bytes) / sizeof(float)});
   };
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    mixer_->device = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
+    // Opening what isn't there would print a page of the sound system's errors.
+    if (SDL_GetNumAudioDevices(0) != 0) mixer_->device = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
     if (mixer_->device == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
   if (mixer_->device == 0) {
-    log_.info(std::string("No sound: ") + SDL_GetError());
+    log_.info("There is no sound device");
   } else {
     SDL_PauseAudioDevice(mixer_->device, 0);
   }
