@@ -53,6 +53,7 @@ class CanvasTest : public testing::Test {
 TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   canvas->box({10, 10, 20, 20}, red);
   canvas->frame({50, 10, 20, 20}, red, 2);
+  canvas->line({120, 10}, {140, 10}, red);
   canvas->disc({100, 20}, 10, red);
   canvas->box({-100, 300, 2000, 10}, blue);  // ends with the stage
 
@@ -109,7 +110,9 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   canvas->picture("none", {700, 0, 100, 100});
   canvas->picture("../canvas/shot", {0, 200, 100, 100});
   canvas->picture("broken", {100, 200, 100, 100});
-  canvas->picture("broken", {100, 200, 100, 100});
+  canvas->begin({800, 300, 100, 50}, 1, 90);
+  canvas->picture("broken", {0, 0, 100, 50});
+  canvas->end();
   take();
 
   struct {
@@ -125,6 +128,8 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   // What is missing is a tile, and one line in the log.
   EXPECT_NE(at(50, 210), kWhite);
   EXPECT_NE(at(150, 210), kWhite);
+  EXPECT_NE(at(830, 280), kWhite);  // turned
+  EXPECT_EQ(at(805, 325), kWhite);
   EXPECT_EQ(log.errors(), 2);
 }
 
