@@ -346,7 +346,6 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   if (!isSound(where) || amount == 0) return;
   auto found = frame_->pictures.find(name);
   if (!found) return missing(name, where, tint, {fill.way, amount});
-
   Shape shape(*frame_, tint);
   if (!shape.isSeen()) return;
   Box box = shape.at(where), part = box;

@@ -88,6 +88,7 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
       {51, 20, kRed},       {52, 20, kWhite},    {69, 20, kRed},
       {70, 20, kWhite},                        // the frame
       {100, 11, kRed},      {92, 12, kWhite},  // the disc is round
+      {130, 10, kRed},      {130, 11, kWhite},
       {0, 305, kBlue},      {959, 305, kBlue},   {-1, 305, 0x0b0e13},
       {960, 305, 0x0b0e13}, {235, 90, 0xffff00}, {245, 158, 0xffff00},
       {225, 120, kWhite},   {200, 100, kGreen},  {430, 30, kRed},
