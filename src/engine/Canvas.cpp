@@ -379,19 +379,20 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
 // A tile in a colour of its own, with the picture's name.
 void Canvas::missing(std::string_view name, Box where, Colour tint, Fill fill) {
   Colour colour = tileColour(name) * tint, dark = colour * Colour{0.6f, 0.6f, 0.65f};
+  float round = std::min({where.w, where.h, 40.f}) * 0.15f;
+  Box part = where;
+  if (fill.way == Fill::across) part.w *= fill.amount;
+  if (fill.way == Fill::up) part.h *= fill.amount, part.y = where.bottom() - part.h;
+  clip(part);
   if (fill.way == Fill::round && fill.amount < 1) {
     Shape shape(*frame_, colour);
     shape.usePage();
     sector(*frame_->list, shape.at(where), fill.amount);
-    return frame_->list->PathFillConvex(shape.colour());
+    frame_->list->PathFillConvex(shape.colour());
+  } else {
+    shade(where, colour, dark, round);
+    frame(where, Colour{1, 1, 1, 0.35f} * tint, 1, round);
   }
-  Box part = where;
-  if (fill.way == Fill::across) part.w *= fill.amount;
-  if (fill.way == Fill::up) part.h *= fill.amount, part.y = where.bottom() - part.h;
-  float round = std::min({where.w, where.h, 40.f}) * 0.15f;
-  clip(part);
-  shade(where, colour, dark, round);
-  frame(where, Colour{1, 1, 1, 0.35f} * tint, 1, round);
 
   TextStyle style{.size = 10, .colour = colours::white, .bold = true, .tags = false, .align = Align::centre};
   auto lines = inLines(name);
