@@ -12,7 +12,11 @@ if(NOT CMAKE_BUILD_TYPE)
 endif()
 
 # Some results of the game are defined in single-precision steps, so the compiler must not fuse them.
-add_compile_options(-Wall -Wextra -Wconversion -Wshadow -Wnon-virtual-dtor -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Wconversion -Wno-missing-field-initializers -Wnon-virtual-dtor
+                    -ffp-contract=off)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+  add_compile_options(-Wshadow=local)
+endif()
 if(PALISADE_STRICT)
   add_compile_options(-Werror)
 endif()

@@ -16,10 +16,15 @@ class Canvas {
   Canvas(Fonts& fonts, Pictures& pictures);
   ~Canvas();
 
+  void clear();  // a new frame begins: nothing is drawn yet
+
   void box(Box where, Colour colour, float round = 0);
   void shade(Box where, Colour top, Colour bottom, float round = 0);
   void frame(Box where, Colour colour, float thickness = 1, float round = 0);
+  // Soft: full below the box, gone at `blur` around it. Drawn before what casts it.
+  void shadow(Box where, float round, float blur, Colour colour = {0, 0, 0, 0.35f});
   void line(Point from, Point to, Colour colour, float thickness = 1);
+  void triangle(Point a, Point b, Point c, Colour colour);
   void disc(Point centre, float radius, Colour colour);
   // A missing picture is a coloured tile with its name; "" and "none" draw nothing.
   void picture(std::string_view name, Box where, Colour tint = {}, Fill fill = {});
@@ -33,9 +38,11 @@ class Canvas {
   void clip(Box where);
   void unclip();
 
-  struct Frame;  // the finished triangles, for the window
-  Frame& frame();
+  struct Frame;  // the triangles, for the window
+  Frame& frame() { return *frame_; }
 
  private:
+  void missing(std::string_view name, Box where, Colour tint, Fill fill);
+
   std::unique_ptr<Frame> frame_;
 };

@@ -21,33 +21,41 @@ class TextLayout {
     uint32_t font = 0, index = 0;  // what `Fonts` needs to find its picture
     Point at;                      // the pen's place on the base line, from the layout's top left corner
     Colour colour;
-    uint32_t source = 0;           // the byte of the given text that it came from
+    uint32_t source = 0;  // the byte of the given text that it came from
   };
 
-  Size size;                  // what the lines cover
+  Size size;  // what the lines cover
   float letterSize = 0;
   std::vector<Glyph> glyphs;
-  std::vector<Box> carets;    // for single lines: where the caret stands before character i, and at the end
+  std::vector<Box> carets;  // for single lines: where the caret stands before character i, and at the end
   int lines = 0;
 };
 
+class Faces;
+class GlyphAtlas;
+class Typesetter;
+
 class Fonts {
  public:
-  Fonts();
+  Fonts();  // throws if the game's fonts are not installed
   ~Fonts();
 
   // `width` is where lines break and what alignment refers to; 0 is "as wide as the text".
   TextLayout layout(std::string_view text, const TextStyle& style, float width = 0);
 
-  // What the canvas draws with; defined beside it.
-  struct Atlas;
-  Atlas& atlas();
+  // Some characters are written differently in these languages. Text with kana is Japanese in any case.
+  enum class Han { simplified, traditional, japanese };
+  Han han = Han::simplified;
+
+  GlyphAtlas& atlas() { return *atlas_; }  // what the canvas draws with
 
  private:
-  struct Faces;
   std::unique_ptr<Faces> faces_;
-  std::unique_ptr<Atlas> atlas_;
+  std::unique_ptr<Typesetter> typesetter_;
+  std::unique_ptr<GlyphAtlas> atlas_;
 };
 
-// Makes outside text (a player's name, a chat line) safe inside a sentence with tags: it shows as it was written.
+// Makes outside text (a player's name, a chat line) safe inside a sentence with tags: it shows as written.
 std::string plain(std::string_view text);
+// What a person reads of a text with tags and plain parts.
+std::string shown(std::string_view text);

@@ -48,6 +48,10 @@ struct Colour {
     return {part(16), part(8), part(0), alpha};
   }
   constexpr Colour faded(float by) const { return {r, g, b, a * by}; }
+  // Part of the way to another colour.
+  constexpr Colour towards(Colour c, float part) const {
+    return {r + (c.r - r) * part, g + (c.g - g) * part, b + (c.b - b) * part, a + (c.a - a) * part};
+  }
   friend constexpr Colour operator*(Colour c, Colour d) { return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a}; }
   friend bool operator==(Colour, Colour) = default;
 };

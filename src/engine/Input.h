@@ -14,10 +14,10 @@ struct InputEvent {
     focus, pause,          // gained or lost, see `on`
     resize, quit
   } kind;
-  Point at;
+  Point at = {};
   int touch = 0;           // 0 is the mouse or the first finger
-  Point amount;
-  std::string letters;
+  Point amount = {};
+  std::string letters = {};
   Key key = Key::enter;
   bool shift = false;
   bool on = false;

@@ -5,7 +5,7 @@ Jobs::Jobs(unsigned threads) {
   for (unsigned i = 0; i < threads; ++i) threads_.emplace_back([this] { serve(); });
 }
 
-Jobs::~Jobs() {
+void Jobs::stop() {
   {
     std::lock_guard lock(mutex_);
     ending_ = true;

@@ -6,7 +6,9 @@
 class Jobs {
  public:
   explicit Jobs(unsigned threads = 0);  // 0: as many as the device has cores, at least 4
-  ~Jobs();                              // waits for what has begun; what has not is dropped
+  ~Jobs() { stop(); }
+
+  void stop();  // waits for what has begun; what has not is dropped
 
   void run(std::function<void()> work);  // from any thread; starts at once unless all threads are busy
 

@@ -1,0 +1,401 @@
+#include "engine/Canvas.h"
+
+#include <imgui/imgui.h>
+
+#include <numbers>
+
+#include "engine/CanvasFrame.h"
+#include "engine/Pictures.h"
+
+namespace {
+
+constexpr float kQuarter = std::numbers::pi_v<float> / 2;
+
+const ImVec2 kWhite{GlyphAtlas::white.x, GlyphAtlas::white.y};
+constexpr float kSmallText = 40;  // pixels
+
+ImVec2 vec(Point p) { return {p.x, p.y}; }
+
+ImU32 pack(Colour c) {
+  auto part = [](float f) { return f > 0 ? static_cast<ImU32>(std::min(f, 1.f) * 255 + 0.5f) : 0; };
+  return part(c.r) | part(c.g) << 8 | part(c.b) << 16 | part(c.a) << 24;
+}
+
+bool isSound(Box box) { return box.w > 0 && box.h > 0 && std::isfinite(box.x + box.y + box.w + box.h); }
+
+// One shape in the current place. It is made upright, in pixels, and turned with the place at the end.
+class Shape {
+ public:
+  Shape(Canvas::Frame& frame, Colour colour)
+      : frame_(frame),
+        list_(*frame.list),
+        place_(frame.places.back()),
+        first_(list_.VtxBuffer.Size),
+        colour_(pack(colour * place_.tint)),
+        crisp_(frame.isCrisp()) {}
+
+  ~Shape() {
+    if (!place_.isTurned()) return;
+    for (int i = first_; i < list_.VtxBuffer.Size; ++i) {
+      auto& at = list_.VtxBuffer[i].pos;
+      at = {place_.corner.x + at.x * place_.cos - at.y * place_.sin,
+            place_.corner.y + at.x * place_.sin + at.y * place_.cos};
+    }
+  }
+  Shape(const Shape&) = delete;
+  Shape& operator=(const Shape&) = delete;
+
+  bool isSeen() const { return (colour_ & IM_COL32_A_MASK) != 0 && place_.density > 0; }
+  bool isTurned() const { return place_.isTurned(); }
+  bool isCrisp() const { return crisp_; }
+  ImU32 colour() const { return colour_; }
+  float length(float units) const { return units * place_.density; }
+  Point at(Point p) const {
+    p = p * place_.density;
+    if (!isTurned()) p = p + place_.corner;
+    return crisp_ ? Point{std::round(p.x), std::round(p.y)} : p;
+  }
+  Box at(Box box) const {
+    Point from = at(box.at()), to = at(Point{box.right(), box.bottom()});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+  }
+
+  // Shapes go with any page of letters, so text between them costs no change of texture.
+  void usePage() {
+    if (current() >= Canvas::Frame::kFirstPicture) use(0);
+  }
+  void use(uintptr_t texture) {
+    if (current() == texture) return;
+    list_.PopTextureID();
+    list_.PushTextureID(reinterpret_cast<ImTextureID>(texture));
+  }
+
+  void fill(Box box, float round) {
+    usePage();
+    if (round <= 0 && !isTurned())
+      return list_.AddRectFilled(vec(box.at()), {box.right(), box.bottom()}, colour_);
+    outline(box, round);
+    list_.PathFillConvex(colour_);
+  }
+  // The path of a box with round corners, without the doubled points at which smooth edges would break.
+  void outline(Box box, float round) {
+    round = std::min({round, box.w / 2, box.h / 2});
+    Box inner = box.grown(-round);
+    Point corners[] = {
+        {inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
+    for (int i = 0; i < 4; ++i) {
+      if (round < 0.5f)
+        list_.PathLineTo(vec(corners[i]));
+      else
+        list_.PathArcTo(vec(corners[i]), round, kQuarter * static_cast<float>(i),
+                        kQuarter * static_cast<float>(i + 1));
+    }
+    auto& path = list_._Path;
+    auto isSame = [](ImVec2 a, ImVec2 b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) < 0.01f; };
+    path.resize(static_cast<int>(std::unique(path.begin(), path.end(), isSame) - path.begin()));
+    if (path.Size > 1 && isSame(path.front(), path.back())) path.pop_back();
+  }
+
+  std::span<ImDrawVert> vertices() {
+    return {list_.VtxBuffer.Data + first_, list_.VtxBuffer.Data + list_.VtxBuffer.Size};
+  }
+
+ private:
+  uintptr_t current() const { return reinterpret_cast<uintptr_t>(list_._CmdHeader.TextureId); }
+
+  Canvas::Frame& frame_;
+  ImDrawList& list_;
+  const Canvas::Frame::Place& place_;
+  int first_;
+  ImU32 colour_;
+  bool crisp_;
+};
+
+}  // namespace
+
+Canvas::Canvas(Fonts& fonts, Pictures& pictures) : frame_(std::make_unique<Frame>(fonts, pictures)) {}
+Canvas::~Canvas() = default;
+
+void Canvas::clear() { frame_->start(); }
+
+void Canvas::box(Box where, Colour colour, float round) {
+  Shape shape(*frame_, colour);
+  if (shape.isSeen() && isSound(where)) shape.fill(shape.at(where), shape.length(round));
+}
+
+void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
+  Shape shape(*frame_, colours::white);
+  if (!shape.isSeen() || !isSound(where)) return;
+  Box box = shape.at(where);
+  shape.fill(box, shape.length(round));
+  Colour tint = frame_->places.back().tint;
+  for (auto& vertex : shape.vertices()) {
+    float part = std::clamp((vertex.pos.y - box.y) / box.h, 0.f, 1.f);
+    bool isEdge = (vertex.col & IM_COL32_A_MASK) == 0;
+    vertex.col = pack(top.towards(bottom, part).faded(isEdge ? 0 : 1) * tint);
+  }
+}
+
+void Canvas::frame(Box where, Colour colour, float thickness, float round) {
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !isSound(where)) return;
+  float line = shape.length(thickness);
+  if (shape.isCrisp()) line = std::max(1.f, std::round(line));
+  Box middle = shape.at(where).grown(-line / 2);
+  shape.usePage();
+  shape.outline(middle, std::max(0.f, shape.length(round) - line / 2));
+  frame_->list->PathStroke(shape.colour(), ImDrawFlags_Closed, line);
+}
+
+void Canvas::line(Point from, Point to, Colour colour, float thickness) {
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !std::isfinite(from.x + from.y + to.x + to.y)) return;
+  shape.usePage();
+  frame_->list->PathLineTo(vec(shape.at(from)));
+  frame_->list->PathLineTo(vec(shape.at(to)));
+  frame_->list->PathStroke(shape.colour(), 0, shape.length(thickness));
+}
+
+void Canvas::triangle(Point a, Point b, Point c, Colour colour) {
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !std::isfinite(a.x + a.y + b.x + b.y + c.x + c.y)) return;
+  shape.usePage();
+  for (Point corner : {a, b, c}) frame_->list->PathLineTo(vec(shape.at(corner)));
+  frame_->list->PathFillConvex(shape.colour());
+}
+
+void Canvas::disc(Point centre, float radius, Colour colour) {
+  box({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, colour, radius);
+}
+
+void Canvas::shadow(Box where, float round, float blur, Colour colour) {
+  constexpr int kRings = 8, kSteps = 6, kPoints = 4 * (kSteps + 1);
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !isSound(where)) return;
+  Box box = shape.at(where);
+  float radius = std::min({shape.length(round), box.w / 2, box.h / 2});
+  Box inner = box.grown(-radius);
+  Point corners[] = {
+      {inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
+
+  shape.usePage();
+  auto& list = *frame_->list;
+  list.PrimReserve((kPoints - 2) * 3 + kRings * kPoints * 6, (kRings + 1) * kPoints);
+  auto first = list._VtxCurrentIdx;
+  auto triangle = [&](int a, int b, int c) {
+    for (int i : {a, b, c}) list.PrimWriteIdx(static_cast<ImDrawIdx>(first + static_cast<unsigned>(i)));
+  };
+  for (int i = 2; i < kPoints; ++i) triangle(0, i - 1, i);
+  for (int ring = 0; ring < kRings; ++ring)
+    for (int i = 0; i < kPoints; ++i) {
+      int a = ring * kPoints + i, b = ring * kPoints + (i + 1) % kPoints;
+      triangle(a, b, b + kPoints);
+      triangle(a, b + kPoints, a + kPoints);
+    }
+  for (int ring = 0; ring <= kRings; ++ring) {
+    float out = static_cast<float>(ring) / kRings, left = (1 - out) * (1 - out);
+    auto alpha = static_cast<ImU32>(static_cast<float>(shape.colour() >> 24) * left + 0.5f);
+    for (int i = 0; i < kPoints; ++i) {
+      int corner = i / (kSteps + 1);
+      float angle = kQuarter * (static_cast<float>(corner) + static_cast<float>(i % (kSteps + 1)) / kSteps);
+      Point at =
+          corners[corner] + Point{std::cos(angle), std::sin(angle)} * (radius + shape.length(blur) * out);
+      list.PrimWriteVtx(vec(at), kWhite, (shape.colour() & ~IM_COL32_A_MASK) | alpha << 24);
+    }
+  }
+}
+
+void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
+  Shape shape(*frame_, tint);
+  float size = shape.length(layout.letterSize);
+  if (!shape.isSeen() || !(size >= 1) || !std::isfinite(at.x + at.y)) return;
+  auto& list = *frame_->list;
+  auto& atlas = frame_->fonts.atlas();
+  auto& place = frame_->places.back();
+
+  // Upright letters keep to the pixels for which they were drawn. In a scaled place they are drawn in whole
+  // sizes, so that a panel which grows into view doesn't fill the atlas.
+  float drawn = std::min(shape.isCrisp() ? size : std::round(size), GlyphAtlas::largest);
+  bool upright = !shape.isTurned() && drawn < GlyphAtlas::largest;
+  float zoom = upright ? 1 : size / drawn;
+  float steps =
+      drawn < kSmallText ? 4 : 1;  // places within a pixel, for even distances between small letters
+  auto clip = list._ClipRectStack.back();
+  Colour all = tint * place.tint;
+  Colour last{-1, 0, 0, 0};
+  ImU32 colour = 0;
+  for (auto& glyph : layout.glyphs) {
+    Point pen = (at + glyph.at) * place.density;
+    float shift = 0;
+    if (!shape.isTurned()) {
+      pen = pen + place.corner;
+      if (pen.y + size < clip.y || pen.y - 2 * size > clip.w) continue;
+    }
+    if (upright) {
+      float x = std::floor(pen.x * steps + 0.5f) / steps;
+      pen = {std::floor(x), std::round(pen.y)};
+      shift = x - pen.x;
+    }
+    auto& picture = atlas.find(glyph.font, glyph.index, drawn, shift);
+    if (picture.box.empty()) continue;
+    if (glyph.colour != last) colour = pack((last = glyph.colour) * all);
+    Point from = pen + picture.box.at() * zoom, to = from + Point{picture.box.w, picture.box.h} * zoom;
+    shape.use(picture.page);
+    list.PrimReserve(6, 4);
+    list.PrimRectUV(vec(from), vec(to), vec(picture.from), vec(picture.to), colour);
+  }
+}
+
+void Canvas::begin(Box place, float scale, float turn, Colour tint) {
+  auto& outer = frame_->places.back();
+  Frame::Place inner = outer;
+  inner.density = scale > 0 ? outer.density * scale : 0;
+  inner.tint = outer.tint * tint;
+  inner.clips = frame_->list->_ClipRectStack.Size;
+  if (turn != 0 && std::isfinite(turn)) {
+    float angle = turn * kQuarter / 90, c = std::cos(angle), s = std::sin(angle);
+    inner.cos = outer.cos * c - outer.sin * s;
+    inner.sin = outer.sin * c + outer.cos * s;
+  }
+  auto turned = [](const Frame::Place& by, Point p) {
+    return Point{p.x * by.cos - p.y * by.sin, p.x * by.sin + p.y * by.cos};
+  };
+  Point half{place.w / 2, place.h / 2};
+  inner.corner =
+      outer.corner + turned(outer, place.centre() * outer.density) - turned(inner, half * inner.density);
+  frame_->places.push_back(inner);
+  // What moves keeps its shape to the pixel.
+  if (frame_->isCrisp()) {
+    auto& corner = frame_->places.back().corner;
+    corner = {std::round(corner.x), std::round(corner.y)};
+  }
+}
+
+void Canvas::end() {
+  if (frame_->places.size() == 1) return;
+  // What an exception left clipped ends here.
+  while (frame_->list->_ClipRectStack.Size > frame_->places.back().clips) unclip();
+  frame_->places.pop_back();
+}
+
+void Canvas::clip(Box where) {
+  auto& place = frame_->places.back();
+  float l = INFINITY, t = INFINITY, r = -INFINITY, b = -INFINITY;
+  for (Point p : {where.at(), Point{where.right(), where.y}, Point{where.x, where.bottom()},
+                  Point{where.right(), where.bottom()}}) {
+    p = p * place.density;
+    p = place.corner + Point{p.x * place.cos - p.y * place.sin, p.x * place.sin + p.y * place.cos};
+    l = std::min(l, p.x), r = std::max(r, p.x), t = std::min(t, p.y), b = std::max(b, p.y);
+  }
+  frame_->list->PushClipRect({std::round(l), std::round(t)}, {std::round(r), std::round(b)}, true);
+}
+
+void Canvas::unclip() {
+  if (frame_->list->_ClipRectStack.Size > 1) frame_->list->PopClipRect();
+}
+
+namespace {
+
+// One word to a line, so that a name fits into a small square.
+std::string inLines(std::string_view name) {
+  std::string lines;
+  for (size_t i = 0; i < name.size(); ++i) {
+    auto isUpper = [&](size_t at) { return name[at] >= 'A' && name[at] <= 'Z'; };
+    if (i > 0 && isUpper(i) && !isUpper(i - 1) && lines.back() != '\n') lines += '\n';
+    lines += name[i] == '_' || name[i] == ' ' ? '\n' : name[i];
+  }
+  return lines;
+}
+
+Colour tileColour(std::string_view name) {
+  uint32_t hash = 2166136261;
+  for (char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
+  auto part = [&](float shift) {
+    float angle = static_cast<float>(hash >> 8 & 0xffff) / 65536.f * 4 * kQuarter;
+    return 0.55f + 0.2f * std::cos(angle + shift * 4 * kQuarter);
+  };
+  return {part(0), part(1 / 3.f), part(2 / 3.f)};
+}
+
+// A piece of the box, clockwise from the top of its middle, as a path around the middle.
+void sector(ImDrawList& list, Box box, float amount) {
+  Point middle = box.centre();
+  float end = amount * 4 * kQuarter;
+  auto edge = [&](float angle) {
+    Point hand{std::sin(angle), -std::cos(angle)};
+    float reach = 0.5f / std::max(std::abs(hand.x), std::abs(hand.y));
+    return vec(middle + Point{hand.x * box.w, hand.y * box.h} * reach);
+  };
+  list.PathLineTo(vec(middle));
+  list.PathLineTo({middle.x, box.y});
+  Point corners[] = {{box.right(), box.y}, {box.right(), box.bottom()}, {box.x, box.bottom()}, box.at()};
+  for (int i = 0; i < 4; ++i)
+    if (end > kQuarter * (static_cast<float>(i) + 0.5f)) list.PathLineTo(vec(corners[i]));
+  list.PathLineTo(edge(end));
+}
+
+}  // namespace
+
+void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
+  if (name.empty() || name == "none") return;
+  float amount = fill.amount > 0 ? std::min(fill.amount, 1.f) : 0;
+  Shape shape(*frame_, tint);
+  if (!shape.isSeen() || !isSound(where) || amount == 0) return;
+  auto found = frame_->pictures.find(name);
+  if (!found) return missing(name, where, tint, {fill.way, amount});
+
+  Box box = shape.at(where), part = box;
+  if (fill.way == Fill::across) part.w *= amount;
+  if (fill.way == Fill::up) part.h *= amount, part.y = box.bottom() - part.h;
+  uint32_t halvings = 0;
+  while (static_cast<float>(found->width >> (halvings + 1)) >= box.w &&
+         static_cast<float>(found->height >> (halvings + 1)) >= box.h)
+    ++halvings;
+  shape.use(Frame::pictureId(found->number, halvings));
+
+  auto& list = *frame_->list;
+  auto onPicture = [&](float x, float y) {
+    return ImVec2{std::clamp((x - box.x) / box.w, 0.f, 1.f), std::clamp((y - box.y) / box.h, 0.f, 1.f)};
+  };
+  bool round = fill.way == Fill::round && amount < 1;
+  if (!round && !shape.isTurned()) {
+    list.PrimReserve(6, 4);
+    list.PrimRectUV(vec(part.at()), {part.right(), part.bottom()}, onPicture(part.x, part.y),
+                    onPicture(part.right(), part.bottom()), shape.colour());
+    return;
+  }
+  if (round)
+    sector(list, box, amount);
+  else
+    shape.outline(part, 0);
+  list.PathFillConvex(shape.colour());
+  for (auto& vertex : shape.vertices()) vertex.uv = onPicture(vertex.pos.x, vertex.pos.y);
+}
+
+// A tile in a colour of its own, with the picture's name.
+void Canvas::missing(std::string_view name, Box where, Colour tint, Fill fill) {
+  Colour colour = tileColour(name) * tint, dark = colour * Colour{0.6f, 0.6f, 0.65f};
+  if (fill.way == Fill::round && fill.amount < 1) {
+    Shape shape(*frame_, colour);
+    shape.usePage();
+    sector(*frame_->list, shape.at(where), fill.amount);
+    return frame_->list->PathFillConvex(shape.colour());
+  }
+  Box part = where;
+  if (fill.way == Fill::across) part.w *= fill.amount;
+  if (fill.way == Fill::up) part.h *= fill.amount, part.y = where.bottom() - part.h;
+  float round = std::min({where.w, where.h, 40.f}) * 0.15f;
+  clip(part);
+  shade(where, colour, dark, round);
+  frame(where, Colour{1, 1, 1, 0.35f} * tint, 1, round);
+
+  TextStyle style{.size = 10, .colour = colours::white, .bold = true, .tags = false, .align = Align::centre};
+  auto lines = inLines(name);
+  auto size = frame_->fonts.layout(lines, style).size;
+  style.size *= std::min({(where.w - round) / size.w, (where.h - round / 2) / size.h, 1.6f});
+  auto text = frame_->fonts.layout(lines, style);
+  Point at = where.centre() - Point{text.size.w, text.size.h} * 0.5f;
+  this->text(text, at + Point{0, 0.7f}, Colour{0, 0, 0, 0.5f} * tint);
+  this->text(text, at, tint);
+  unclip();
+}

@@ -1,0 +1,51 @@
+// What canvas and window share: the triangles of a frame in pixels of the window, and their textures.
+#pragma once
+
+#include "engine/Canvas.h"
+#include "engine/GlyphAtlas.h"
+
+struct ImDrawList;
+struct ImDrawListSharedData;
+
+struct Canvas::Frame {
+  Frame(Fonts& fonts, Pictures& pictures);
+  ~Frame();
+
+  void start();
+  // Fits the stage into a window of this size, in proportion and in its middle; begins a new frame.
+  void fit(int width, int height);
+  Point toStage(Point pixel) const { return (pixel - corner) * (1 / scale); }
+
+  static constexpr std::array<uint8_t, 4> kBorder{11, 14, 19, 255};  // what is left over beside the stage
+
+  // The texture of a draw command. Pages of letters have one byte for a pixel, pictures four.
+  struct Texture {
+    int width = 0, height = 0, bytes = 0;
+    const uint8_t* pixels = nullptr;
+  };
+  static constexpr uintptr_t kFirstPicture = 1 << 16;
+  static uintptr_t pictureId(uint32_t number, uint32_t halvings) {
+    return kFirstPicture + number * 16 + halvings;
+  }
+  Texture texture(uintptr_t id) const;
+
+  Fonts& fonts;
+  Pictures& pictures;
+  std::unique_ptr<ImDrawListSharedData> shared;
+  std::unique_ptr<ImDrawList> list;
+  int width = 960, height = 640;
+  float scale = 1;  // pixels to a unit
+  Point corner;     // of the stage in the window
+
+  // Where drawing stands: begin() puts one on top of the other.
+  struct Place {
+    Point corner;       // in the window
+    float density = 1;  // pixels to a unit
+    float cos = 1, sin = 0;
+    Colour tint = {};
+    int clips = 1;  // boxes that clipped when it began
+    bool isTurned() const { return sin != 0 || cos < 0; }
+  };
+  std::vector<Place> places;
+  bool isCrisp() const;  // shapes keep to whole pixels
+};

@@ -1,0 +1,21 @@
+#include "engine/Image.h"
+
+#include "engine/Platform.h"
+
+void Image::set(std::string name) {
+  if (name == name_) return;
+  name_ = std::move(name);
+  relayout();
+}
+
+void Image::setFill(float amount) { amount_ = std::isnan(amount) ? 0 : std::clamp(amount, 0.f, 1.f); }
+
+Size Image::wish(float) const {
+  const auto* picture = platform().pictures.find(name_);
+  return picture ? Size{static_cast<float>(picture->width), static_cast<float>(picture->height)} : Size{};
+}
+
+void Image::draw(Canvas& canvas) {
+  Size size = box().size();
+  if (tint.a > 0 && amount_ > 0) canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
+}

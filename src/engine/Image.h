@@ -1,0 +1,26 @@
+// A picture by name.
+#pragma once
+
+#include "engine/Node.h"
+
+class Image : public Node {
+ public:
+  explicit Image(Parent parent, std::string name = {}, Box place = {})
+      : Node(parent, place), name_(std::move(name)) {}
+
+  void set(std::string name);
+  const std::string& name() const { return name_; }
+  void setFill(float amount);  // clamped to 0..1, not-a-number is 0
+
+  Colour tint;  // multiplies the picture; alpha 0: unseen
+  Fill::Way way = Fill::across;
+
+  Size wish(float width) const override;
+
+ protected:
+  void draw(Canvas& canvas) override;
+
+ private:
+  std::string name_;
+  float amount_ = 1;
+};

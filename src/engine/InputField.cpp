@@ -1,0 +1,144 @@
+#include "engine/InputField.h"
+
+#include "engine/Platform.h"
+#include "engine/Utf8.h"
+
+namespace {
+constexpr float kPadding = 12;
+constexpr float kLetterSize = 18;
+}  // namespace
+
+InputField::InputField(Parent parent, std::string hint, Box place) : Node(parent, place), placeholder(std::move(hint)) {}
+
+std::string InputField::value() const { return toUtf8(letters_); }
+
+void InputField::set(std::string_view value) {
+  letters_ = toLetters(value);
+  caret_ = mark_ = letters_.size();
+}
+
+std::string InputField::caption() const {
+  if (letters_.empty()) return placeholder;
+  return hiddenLetters ? std::string(letters_.size(), '*') : value();
+}
+
+// --- Editing
+
+void InputField::onPress(Touch& touch) {
+  if (!interactable_) return;
+  platform().pointer.edit(this);
+  moveTo(letterAt(touch.at), false);
+}
+
+void InputField::onDrag(Touch& touch) {
+  if (platform().pointer.editing() == this) moveTo(letterAt(touch.at), true);
+}
+
+void InputField::onHidden() {
+  if (platform().pointer.editing() == this) platform().pointer.endEdit();
+}
+
+void InputField::finishEdit() {
+  mark_ = caret_;
+  if (finished) platform().guard(*this, "finished", [this, act = finished] { act(value()); });
+}
+
+void InputField::typed(std::string_view text) {
+  std::u32string letters = toLetters(text);
+  std::erase_if(letters, [this](char32_t c) { return c < U' ' || (digitsOnly && (c < U'0' || c > U'9')); });
+  auto [from, to] = selection();
+  if (limit > 0) letters.resize(std::min(letters.size(), limit - std::min(limit, letters_.size() - (to - from))));
+  if (!letters.empty()) replaceSelection(letters);
+}
+
+void InputField::replaceSelection(std::u32string_view letters) {
+  auto [from, to] = selection();
+  letters_.replace(from, to - from, letters);
+  caret_ = mark_ = from + letters.size();
+  if (changed) platform().guard(*this, "changed", [this, act = changed] { act(value()); });
+}
+
+void InputField::key(const InputEvent& event) {
+  auto [from, to] = selection();
+  bool selected = from != to;
+  switch (event.key) {
+    case Key::enter:
+    case Key::escape: return platform().pointer.endEdit();
+    case Key::backspace:
+      if (!selected && caret_ > 0) mark_ = caret_ - 1;
+      if (mark_ != caret_) replaceSelection({});
+      return;
+    case Key::del:
+      if (!selected && caret_ < letters_.size()) mark_ = caret_ + 1;
+      if (mark_ != caret_) replaceSelection({});
+      return;
+    case Key::left: return moveTo(selected && !event.shift ? from : caret_ - (caret_ > 0), event.shift);
+    case Key::right: return moveTo(selected && !event.shift ? to : caret_ + 1, event.shift);
+    case Key::up:
+    case Key::home: return moveTo(0, event.shift);
+    case Key::down:
+    case Key::end: return moveTo(letters_.size(), event.shift);
+    case Key::selectAll:
+      mark_ = 0;
+      return moveTo(letters_.size(), true);
+    case Key::copy:
+    case Key::cut:
+      if (!selected || hiddenLetters) return;
+      platform().window->setClipboard(toUtf8(letters_.substr(from, to - from)));
+      if (event.key == Key::cut) replaceSelection({});
+      return;
+    case Key::paste: return typed(platform().window->clipboard());
+    case Key::tab: return;
+  }
+}
+
+std::pair<size_t, size_t> InputField::selection() const { return std::minmax(caret_, mark_); }
+
+void InputField::moveTo(size_t place, bool select) {
+  caret_ = std::min(place, letters_.size());
+  if (!select) mark_ = caret_;
+}
+
+// --- The picture
+
+TextLayout InputField::layout(const std::u32string& letters, Colour colour) const {
+  return platform().fonts.layout(toUtf8(letters),
+                                 {.size = kLetterSize, .colour = colour, .wrap = false, .tags = false});
+}
+
+size_t InputField::letterAt(Point onScreen) const {
+  float x = toLocal(onScreen).x - kPadding + scrolled_;
+  auto carets = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink).carets;
+  auto nearest = std::min_element(carets.begin(), carets.end(), [x](const Box& a, const Box& b) {
+    return std::abs(a.x - x) < std::abs(b.x - x);
+  });
+  return nearest == carets.end() ? 0 : static_cast<size_t>(nearest - carets.begin());
+}
+
+void InputField::draw(Canvas& canvas) {
+  Size size = box().size();
+  bool editing = platform().pointer.editing() == this;
+  canvas.box({0, 0, size.w, size.h}, interactable_ ? Colour::rgb(0xfffdf6) : look::paperDark, 8);
+  canvas.frame({0, 0, size.w, size.h}, editing ? look::goldDark : look::edge, editing ? 2 : 1, 8);
+
+  Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
+  canvas.clip(inside.grown(2));
+  if (letters_.empty()) {
+    auto hint = layout(toLetters(placeholder), look::inkFaint);
+    canvas.text(hint, {kPadding, (size.h - hint.size.h) / 2});
+  }
+  auto shown = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink);
+  float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;
+  scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, caret - inside.w + 2), caret) : 0;
+  Point at{kPadding - scrolled_, (size.h - shown.size.h) / 2};
+  if (auto [from, to] = selection(); editing && from != to && to < shown.carets.size()) {
+    for (size_t i = from; i < to; ++i) {
+      float a = shown.carets[i].x, b = shown.carets[i + 1].x;
+      canvas.box({at.x + std::min(a, b), 7, std::abs(b - a), size.h - 14}, look::gold.faded(0.5f));
+    }
+  }
+  if (!letters_.empty()) canvas.text(shown, at);
+  bool blinkOn = std::fmod(platform().clock.seconds(), 1.0) < 0.6;
+  if (editing && blinkOn) canvas.box({at.x + caret - 1, 8, 2, size.h - 16}, look::ink);
+  canvas.unclip();
+}

@@ -1,0 +1,50 @@
+// A line that a person types. Setting it from code never calls `changed` or `finished`.
+#pragma once
+
+#include "engine/Input.h"
+#include "engine/Text.h"
+
+class InputField : public Node {
+ public:
+  using Action = std::function<void(const std::string&)>;
+  explicit InputField(Parent parent, std::string placeholder = {}, Box place = {});
+
+  std::string value() const;
+  void set(std::string_view value);
+  void setInteractable(bool interactable) { interactable_ = interactable; }
+
+  std::string placeholder;
+  bool hiddenLetters = false;
+  bool digitsOnly = false;
+  size_t limit = 0;  // letters; 0: any number
+  Action changed;    // with every letter
+  Action finished;   // on Enter, on leaving, and before any other press; may set the value
+
+  bool interactable() const override { return interactable_; }
+  bool solid() const override { return true; }
+  std::string caption() const override;
+  Size wish(float) const override { return {0, 42}; }
+  void onPress(Touch& touch) override;
+  void onDrag(Touch& touch) override;
+
+  // From the pointer.
+  void typed(std::string_view letters);
+  void key(const InputEvent& event);
+  void finishEdit();
+
+ protected:
+  void onHidden() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  TextLayout layout(const std::u32string& letters, Colour colour) const;
+  size_t letterAt(Point onScreen) const;
+  std::pair<size_t, size_t> selection() const;
+  void replaceSelection(std::u32string_view letters);
+  void moveTo(size_t place, bool select);
+
+  std::u32string letters_;
+  size_t caret_ = 0, mark_ = 0;  // what lies between them is selected
+  bool interactable_ = true;
+  float scrolled_ = 0;           // so that the caret of a long text can be seen
+};

@@ -1,0 +1,106 @@
+#include "engine/Pictures.h"
+
+#include "engine/Log.h"
+#include "engine/Png.h"
+#include "engine/RemoveDiacritics.h"
+
+struct Pictures::Table {
+  explicit Table(Log& theLog) : log(theLog) {}
+
+  const Picture* load(const std::string& name);
+
+  Log& log;
+  std::unordered_map<std::string, std::filesystem::path> files;
+  std::deque<std::deque<Picture>> loaded;  // by number: the picture, its half, its quarter ...
+
+  // What was found for each name as it was asked for. Everything on the screen is asked for in every frame.
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  std::unordered_map<std::string, const Picture*, Hash, std::equal_to<>> asked;
+};
+
+namespace {
+
+// Gives clear pixels the colour of their neighbours: it shows at soft edges when the picture is scaled.
+void bleed(Pictures::Picture& picture) {
+  auto old = picture.rgba;
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x) {
+      auto at = [&](int column, int row) { return static_cast<size_t>(row * picture.width + column) * 4; };
+      if (old[at(x, y) + 3] != 0) continue;
+      int sum[3] = {}, count = 0;
+      for (int row = std::max(y - 1, 0); row <= std::min(y + 1, picture.height - 1); ++row)
+        for (int column = std::max(x - 1, 0); column <= std::min(x + 1, picture.width - 1); ++column) {
+          auto pixel = &old[at(column, row)];
+          if (pixel[3] == 0) continue;
+          ++count;
+          for (int i = 0; i < 3; ++i) sum[i] += pixel[i];
+        }
+      if (count > 0)
+        for (size_t i = 0; i < 3; ++i) picture.rgba[at(x, y) + i] = static_cast<uint8_t>(sum[i] / count);
+    }
+}
+
+Pictures::Picture halve(const Pictures::Picture& whole) {
+  Pictures::Picture half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, whole.number};
+  half.rgba.reserve(static_cast<size_t>(half.width * half.height) * 4);
+  for (int y = 0; y < half.height; ++y)
+    for (int x = 0; x < half.width; ++x) {
+      int sum[4] = {}, plain[3] = {};
+      for (int row : {y * 2, std::min(y * 2 + 1, whole.height - 1)})
+        for (int column : {x * 2, std::min(x * 2 + 1, whole.width - 1)}) {
+          auto pixel = &whole.rgba[static_cast<size_t>(row * whole.width + column) * 4];
+          for (int i = 0; i < 3; ++i) sum[i] += pixel[i] * pixel[3], plain[i] += pixel[i];
+          sum[3] += pixel[3];
+        }
+      for (int i = 0; i < 3; ++i)
+        half.rgba.push_back(static_cast<uint8_t>(sum[3] > 0 ? sum[i] / sum[3] : plain[i] / 4));
+      half.rgba.push_back(static_cast<uint8_t>((sum[3] + 2) / 4));
+    }
+  return half;
+}
+
+}  // namespace
+
+Pictures::Pictures(const std::filesystem::path& folder, Log& log) : table_(std::make_unique<Table>(log)) {
+  std::error_code none;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
+    auto name = entry.path().stem().string();
+    if (entry.path().extension() == ".png" &&
+        !table_->files.emplace(RemoveDiacritics(name), entry.path()).second)
+      log.fail("Two pictures have the name " + name);
+  }
+}
+
+Pictures::~Pictures() = default;
+
+const Pictures::Picture* Pictures::find(std::string_view name) {
+  if (name.empty() || name == "none") return nullptr;
+  auto place = table_->asked.find(name);
+  if (place == table_->asked.end()) {
+    std::string asked(name);
+    place = table_->asked.emplace(asked, table_->load(RemoveDiacritics(asked))).first;
+  }
+  return place->second;
+}
+
+const Pictures::Picture* Pictures::Table::load(const std::string& name) {
+  auto file = files.find(name);
+  auto bitmap = file == files.end() ? std::nullopt : readPng(file->second);
+  if (!bitmap) {
+    log.fail("There is no picture " + name);
+    return nullptr;
+  }
+  auto number = static_cast<uint32_t>(loaded.size());
+  auto& picture = loaded.emplace_back().emplace_back();
+  picture = {bitmap->width, bitmap->height, std::move(bitmap->rgba), number};
+  bleed(picture);
+  return &picture;
+}
+
+const Pictures::Picture& Pictures::halved(uint32_t number, uint32_t times) {
+  auto& sizes = table_->loaded.at(number);
+  while (sizes.size() <= times) sizes.push_back(halve(sizes.back()));
+  return sizes[times];
+}

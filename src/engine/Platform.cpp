@@ -1,0 +1,148 @@
+#include "engine/Platform.h"
+
+#include <cxxabi.h>
+
+namespace {
+constexpr int kMostSteps = 5;  // after a long halt the rest is dropped
+}
+
+Platform::Platform(Options given)
+    : options(std::move(given)),
+      log(options.printLog),
+      files(options.data, options.assets, log),
+      preferences(files, log),
+      device(options.language),
+      sound(files, jobs, clock, log, !options.hidden),
+      pictures(options.assets, log),
+      canvas(fonts, pictures),
+      window(std::make_unique<Window>(Window::Options{.title = options.title, .hidden = options.hidden}, canvas)),
+      pointer(*this),
+      routines(*this) {}
+
+Platform::~Platform() {
+  end();
+  jobs.stop();  // they may still post
+}
+
+void Platform::begin() {
+  end();
+  again_ = false;
+  game_ = make_();
+  game_->show();
+}
+
+void Platform::end() {
+  if (!game_) return;
+  pointer.endEdit();
+  game_->hide();
+  game_->end();
+  freeGone();
+  game_->clear();
+  game_.reset();
+  pointer.touches.clear();
+}
+
+int Platform::run() {
+  using Time = std::chrono::steady_clock;
+  auto last = Time::now();
+  while (!device.quitting()) {
+    auto now = Time::now();
+    frame(std::chrono::duration<double>(now - last).count());
+    last = now;
+    if (options.frameRate > 0)
+      std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(
+                                              std::chrono::duration<double>(1. / options.frameRate)));
+  }
+  return 0;
+}
+
+void Platform::frame(double dt) {
+  clock.advance(dt);
+  routines.beginFrame();
+  runPosted();
+
+  pointer.beginFrame(static_cast<float>(dt));
+  auto events = window->events();
+  events.insert(events.end(), input_.begin(), input_.end());
+  input_.clear();
+  for (const InputEvent& event : events) {
+    switch (event.kind) {
+      case InputEvent::quit: device.quit(); break;
+      case InputEvent::focus: device.setFocused(event.on); break;
+      case InputEvent::pause: device.setPaused(event.on); break;
+      default: pointer.take(event);
+    }
+  }
+
+  due_ += dt;
+  auto steps = static_cast<int>(std::min<double>(kMostSteps, due_ / step + 1e-6));
+  for (int i = 0; i < steps && game_->shown(); ++i) game_->runStep();
+  due_ = std::max(0., std::fmod(due_ + 1e-6, step) - 1e-6);
+
+  game_->runFrame(static_cast<float>(dt));
+  routines.frame();
+  freeGone();
+  if (window->visible()) {
+    paint();
+    window->show();
+  }
+  if (again_) begin();
+}
+
+void Platform::paint() {
+  canvas.clear();
+  game_->settle();
+  game_->paint(canvas);
+}
+
+bool Platform::savePng(const std::filesystem::path& file) {
+  paint();
+  return window->savePng(file);
+}
+
+void Platform::post(std::function<void()> work) {
+  std::lock_guard lock(postedMutex_);
+  posted_.push_back(std::move(work));
+}
+
+void Platform::runPosted() {
+  std::vector<std::function<void()>> work;
+  {
+    std::lock_guard lock(postedMutex_);
+    work.swap(posted_);
+  }
+  for (auto& one : work) guard("posted function", one);
+}
+
+bool Platform::idle() const {
+  std::lock_guard lock(postedMutex_);
+  return busy_ == 0 && posted_.empty();
+}
+
+void Platform::freeGone() {
+  // Freeing one may free others of the list, or add to it.
+  for (size_t i = 0; i < going_.size(); ++i) {
+    Node* node = going_[i];
+    if (!node) continue;
+    node->clear();
+    delete node;
+  }
+  going_.clear();
+}
+
+void Platform::forget(Node& node) { std::replace(going_.begin(), going_.end(), &node, static_cast<Node*>(nullptr)); }
+
+void Platform::failed(const char* what, const Node* node, const char* error) noexcept {
+  try {
+    log.fail((node ? className(*node) + " " : "") + what + ": " + error);
+  } catch (...) {
+    log.fail(error);
+  }
+}
+
+std::string className(const Node& node) {
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status),
+                                              std::free);
+  return status == 0 ? name.get() : typeid(node).name();
+}

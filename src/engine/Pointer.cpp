@@ -1,0 +1,144 @@
+#include "engine/Pointer.h"
+
+#include "engine/InputField.h"
+#include "engine/Platform.h"
+
+namespace {
+
+constexpr float kDragBegins = 10;  // a finger is never quite still
+
+Node* topmost(const Node& node, Point at) {
+  if (node.clips() && !node.hit(at)) return nullptr;
+  const auto& children = node.children();
+  for (size_t i = children.size(); i-- > 0;)
+    if (children[i]->shown())
+      if (Node* found = topmost(*children[i], at)) return found;
+  return node.solid() && node.hit(at) ? const_cast<Node*>(&node) : nullptr;
+}
+
+}  // namespace
+
+Node* Pointer::under(Point onScreen) const {
+  Node& root = platform_.game();
+  return root.shown() ? topmost(root, onScreen) : nullptr;
+}
+
+InputField* Pointer::editing() const { return editing_.get(); }
+
+void Pointer::edit(InputField* field) {
+  InputField* before = editing_.get();
+  if (before == field) return;
+  editing_ = field;
+  if (before) before->finishEdit();
+  if (platform_.window) platform_.window->typeHere(field ? std::optional(field->rect()) : std::nullopt);
+}
+
+void Pointer::beginFrame(float dt) {
+  pressed = released = false;
+  wheel = {};
+  for (Touch& touch : touches) {
+    touch.moved = {};
+    touch.held += dt;
+  }
+}
+
+template <class Call>
+void Pointer::tell(Touch& touch, const char* name, Call call) {
+  Node* owner = touch.owner.get();
+  if (owner && owner->shown()) platform_.guard(*owner, name, [&] { call(*owner, touch); });
+}
+
+void Pointer::take(const InputEvent& event) {
+  switch (event.kind) {
+    case InputEvent::press: return press(event);
+    case InputEvent::release: return release(event);
+    case InputEvent::move:
+      if (event.touch == 0) at = event.at;
+      for (size_t i = 0; i < touches.size(); ++i)
+        if (touches[i].id == event.touch) return drag(touches[i], event.at);
+      return;
+    case InputEvent::wheel:
+      wheel = wheel + event.amount;
+      for (Node* node = under(event.at); node; node = node->parent()) {
+        bool used = false;
+        platform_.guard(*node, "onWheel", [&] { used = node->onWheel(event.amount); });
+        if (used) return;
+      }
+      return;
+    case InputEvent::text:
+      if (auto* field = editing()) field->typed(event.letters);
+      return;
+    case InputEvent::keyDown:
+    case InputEvent::keyUp: return key(event);
+    default: return;
+  }
+}
+
+void Pointer::press(const InputEvent& event) {
+  if (event.touch == 0) at = event.at;
+  pressed = held = true;
+  Node* target = under(event.at);
+  if (editing() && target != editing()) {
+    endEdit();  // its handler may change what lies under the finger
+    target = under(event.at);
+  }
+  Touch touch{event.touch, event.at, event.at, {}, 0, target};
+  std::erase_if(touches, [&](const Touch& old) { return old.id == event.touch; });
+  touches.push_back(touch);
+  tell(touch, "onPress", [](Node& node, Touch& t) { node.onPress(t); });
+}
+
+void Pointer::drag(Touch& touch, Point to) {
+  touch.moved = touch.moved + (to - touch.at);
+  touch.at = to;
+  Point way = to - touch.start;
+  if (std::max(std::abs(way.x), std::abs(way.y)) >= kDragBegins) {
+    // The nearest around the pressed widget that wants such a drag takes it over.
+    Node* taker = touch.owner.get();
+    while (taker && !taker->wantsDrag(way)) taker = taker->parent();
+    if (taker && touch.owner != taker) {
+      tell(touch, "onCancel", [](Node& node, Touch& t) { node.onCancel(t); });
+      touch.owner = taker;
+      tell(touch, "onPress", [](Node& node, Touch& t) { node.onPress(t); });
+    }
+  }
+  Touch copy = touch;  // what is called may press or release others
+  tell(copy, "onDrag", [](Node& node, Touch& t) { node.onDrag(t); });
+}
+
+void Pointer::release(const InputEvent& event) {
+  if (event.touch == 0) at = event.at;
+  auto found = std::find_if(touches.begin(), touches.end(), [&](const Touch& t) { return t.id == event.touch; });
+  if (found == touches.end()) return;
+  Touch touch = *found;
+  touches.erase(found);
+  touch.at = event.at;
+  released = true;
+  held = !touches.empty();
+  tell(touch, "onRelease", [](Node& node, Touch& t) { node.onRelease(t); });
+}
+
+void Pointer::key(const InputEvent& event) {
+  bool down = event.kind == InputEvent::keyDown;
+  if (auto* field = editing()) {
+    if (down) field->key(event);
+    return;
+  }
+  if (event.key >= Key::left && event.key <= Key::down) {
+    arrows_[static_cast<size_t>(event.key) - static_cast<size_t>(Key::left)] = down;
+    auto axis = [this](size_t more, size_t less) { return static_cast<float>(arrows_[more] - arrows_[less]); };
+    axes = {axis(1, 0), axis(2, 3)};
+  } else if (event.key == Key::escape && down && platform_.game().shown()) {
+    back(platform_.game());
+  }
+}
+
+// The topmost that has a use for the back key gets it.
+bool Pointer::back(Node& node) {
+  auto children = node.children();
+  for (size_t i = children.size(); i-- > 0;)
+    if (children[i]->shown() && back(*children[i])) return true;
+  bool used = false;
+  platform_.guard(node, "onBack", [&] { used = node.onBack(); });
+  return used;
+}

@@ -1,0 +1,51 @@
+// Fingers, mouse and keys: who gets a press, and what can be read of them in any frame.
+#pragma once
+
+#include "engine/Input.h"
+#include "engine/Node.h"
+
+class InputField;
+
+// One finger that is down, or the mouse with its button held.
+struct Touch {
+  int id = 0;
+  Point start, at;
+  Point moved;      // since the last frame
+  float held = 0;   // seconds
+  Ref<Node> owner;  // who got the press
+};
+
+class Pointer {
+ public:
+  explicit Pointer(Platform& platform) : platform_(platform) {}
+
+  // To be read in any frame.
+  Point at;
+  bool pressed = false, held = false, released = false;  // anywhere; pressed and released in this frame
+  Point wheel;
+  std::vector<Touch> touches;
+  Point axes;  // the arrow keys: -1, 0 or 1 to the right and up
+
+  // The topmost widget at a point of the screen, or nothing.
+  Node* under(Point onScreen) const;
+
+  void edit(InputField* field);  // the field that gets the letters; the edit before it ends
+  void endEdit() { edit(nullptr); }
+  InputField* editing() const;
+
+  void beginFrame(float dt);
+  void take(const InputEvent& event);
+
+ private:
+  void press(const InputEvent& event);
+  void drag(Touch& touch, Point to);
+  void release(const InputEvent& event);
+  void key(const InputEvent& event);
+  bool back(Node& node);
+  template <class Call>
+  void tell(Touch& touch, const char* name, Call call);
+
+  Platform& platform_;
+  Ref<InputField> editing_;
+  std::array<bool, 4> arrows_{};  // left, right, up, down
+};

@@ -1,0 +1,31 @@
+// Shows frames in a window of the system: with the graphics card, or drawn in memory where there is none.
+#pragma once
+
+#include "engine/CanvasFrame.h"
+
+struct SDL_Window;
+struct SDL_Renderer;
+struct SDL_Texture;
+
+class Screen {
+ public:
+  explicit Screen(SDL_Window* window);  // throws if the window can't be drawn to
+  ~Screen();
+
+  std::pair<int, int> size() const;  // in pixels
+  void show(const Canvas::Frame& frame);
+
+ private:
+  struct Free {
+    void operator()(SDL_Texture* texture) const;
+  };
+  using Texture = std::unique_ptr<SDL_Texture, Free>;
+
+  void drawTriangles(const Canvas::Frame& frame);
+  SDL_Texture* upload(const Canvas::Frame& frame, uintptr_t id);
+  SDL_Texture* uploadPage(GlyphAtlas::Page& page, Texture& texture);
+
+  SDL_Renderer* renderer_;
+  bool inMemory_ = false;
+  std::unordered_map<uintptr_t, Texture> textures_;
+};

@@ -1,0 +1,106 @@
+#include "engine/ScrollView.h"
+
+#include "engine/Pointer.h"
+
+namespace {
+constexpr float kWheelStep = 60;
+constexpr float kSlowsTo = 0.04f;  // of its speed within a second
+}  // namespace
+
+ScrollView::ScrollView(Parent parent, Box place, Stack::Way way) : Node(parent, place), content(this, way) {}
+
+float ScrollView::range() const {
+  Size inside = content.box().size(), here = box().size();
+  return std::max(0.f, down() ? inside.h - here.h : inside.w - here.w);
+}
+
+float ScrollView::position() const {
+  float all = range(), from = all > 0 ? std::clamp(offset_ / all, 0.f, 1.f) : 0;
+  return down() ? 1 - from : from;
+}
+
+void ScrollView::setPosition(float position) {
+  if (std::isnan(position)) return;
+  position = std::clamp(position, 0.f, 1.f);
+  speed_ = 0;
+  scrollTo((down() ? 1 - position : position) * range());
+}
+
+void ScrollView::toStart() {
+  speed_ = 0;
+  scrollTo(0);
+}
+
+void ScrollView::reveal(const Node& inside) {
+  Box here = rect(), there = inside.rect();
+  float before = down() ? there.y - here.y : there.x - here.x;
+  float after = down() ? there.bottom() - here.bottom() : there.right() - here.right();
+  if (before < 0) scrollTo(offset_ + before);
+  else if (after > 0) scrollTo(offset_ + after);
+}
+
+void ScrollView::scrollTo(float offset) {
+  if (offset == offset_) return;
+  offset_ = offset;
+  relayout();
+}
+
+void ScrollView::arrange() {
+  Size here = boxNow().size();
+  Size wish = content.wish(down() ? here.w : 0);
+  Size size = down() ? Size{here.w, std::max(here.h, wish.h)} : Size{std::max(here.w, wish.w), here.h};
+  float most = down() ? size.h - here.h : size.w - here.w;
+  float from = std::clamp(offset_, 0.f, most);
+  giveBox(content, down() ? Box{0, -from, size.w, size.h} : Box{-from, 0, size.w, size.h});
+}
+
+bool ScrollView::wantsDrag(Point way) const {
+  bool along = down() ? std::abs(way.y) > std::abs(way.x) : std::abs(way.x) > std::abs(way.y);
+  return along && range() > 0;
+}
+
+void ScrollView::onPress(Touch& touch) {
+  held_ = true;
+  finger_ = touch.at;
+}
+
+void ScrollView::onDrag(Touch& touch) {
+  Point by = touch.at - std::exchange(finger_, touch.at);
+  scrollTo(std::clamp(std::min(offset_, range()) - (down() ? by.y : by.x), 0.f, range()));
+}
+
+bool ScrollView::onWheel(Point steps) {
+  if (range() <= 0) return false;
+  float by = (down() || steps.x == 0 ? -steps.y : steps.x) * kWheelStep;
+  speed_ = 0;
+  scrollTo(std::clamp(std::min(offset_, range()) + by, 0.f, range()));
+  return true;
+}
+
+void ScrollView::onHidden() {
+  speed_ = 0;
+  held_ = false;
+}
+
+void ScrollView::onFrame(float dt) {
+  if (held_) {
+    if (dt > 0) speed_ = (offset_ - before_) / dt;
+  } else if (std::abs(speed_) > 5) {
+    scrollTo(std::clamp(offset_ + speed_ * dt, 0.f, range()));
+    speed_ *= std::pow(kSlowsTo, dt);
+  }
+  before_ = offset_;
+  if (float now = position(); now != told_) {
+    told_ = now;
+    if (moved) moved(now);
+  }
+}
+
+void ScrollView::drawOver(Canvas& canvas) {
+  float all = range();
+  if (all <= 0) return;
+  Size here = box().size();
+  float room = down() ? here.h : here.w, length = std::max(24.f, room * room / (room + all));
+  float at = std::clamp(offset_ / all, 0.f, 1.f) * (room - length);
+  canvas.box(down() ? Box{here.w - 6, at, 4, length} : Box{at, here.h - 6, length, 4}, look::ink.faded(0.35f), 2);
+}

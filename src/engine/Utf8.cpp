@@ -1,0 +1,27 @@
+#include "engine/Utf8.h"
+
+#include <utf8proc.h>
+
+std::u32string toLetters(std::string_view utf8) {
+  std::u32string letters;
+  letters.reserve(utf8.size());
+  while (!utf8.empty()) {
+    utf8proc_int32_t letter = 0;
+    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(utf8.data()),
+                                   static_cast<utf8proc_ssize_t>(utf8.size()), &letter);
+    letters += length > 0 ? static_cast<char32_t>(letter) : U'\uFFFD';
+    utf8.remove_prefix(length > 0 ? static_cast<size_t>(length) : 1);
+  }
+  return letters;
+}
+
+std::string toUtf8(std::u32string_view letters) {
+  std::string utf8;
+  utf8.reserve(letters.size());
+  for (char32_t letter : letters) {
+    utf8proc_uint8_t bytes[4];
+    auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(letter), bytes);
+    utf8.append(reinterpret_cast<char*>(bytes), static_cast<size_t>(length));
+  }
+  return utf8;
+}

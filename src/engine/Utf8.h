@@ -1,0 +1,7 @@
+// Text as bytes and as letters. Broken bytes become U+FFFD.
+#pragma once
+
+#include "std.h"
+
+std::u32string toLetters(std::string_view utf8);
+std::string toUtf8(std::u32string_view letters);

@@ -1,0 +1,120 @@
+// Checks the data that the program leans on and people edit by hand: the texts and the world's cities.
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+#include <regex>
+
+namespace {
+
+using Json = nlohmann::json;
+namespace fs = std::filesystem;
+
+const fs::path kRoot = PALISADE_ROOT;
+
+Json readJson(const fs::path& path) {
+  std::ifstream in(kRoot / path);
+  return Json::parse(in);
+}
+
+// The texts of a language. Each line must hold one key and its text, and the keys must rise.
+std::map<std::string, std::string> readTexts(const fs::path& path) {
+  std::map<std::string, std::string> texts;
+  std::ifstream in(path);
+  std::string line, last;
+  for (int number = 1; std::getline(in, line); ++number) {
+    if (line == "{" || line == "}") continue;
+    if (line.ends_with(',')) line.pop_back();
+    Json member = Json::parse("{" + line + "}", nullptr, false);
+    if (!member.is_object() || member.size() != 1 || !member.front().is_string()) {
+      ADD_FAILURE() << path << ":" << number << " is not one key and its text";
+      continue;
+    }
+    std::string key = member.begin().key();
+    EXPECT_LT(last, key) << path << ":" << number << " is out of order";
+    last = key;
+    texts[key] = member.front();
+  }
+  EXPECT_TRUE(Json::accept(std::ifstream(path))) << path;
+  return texts;
+}
+
+std::set<std::string> placeholders(const std::string& text) {
+  static const std::regex pattern(R"(\[\d+\])");
+  return {std::sregex_token_iterator(text.begin(), text.end(), pattern), {}};
+}
+
+TEST(DataFiles, EveryLanguageHasTheTextsOfEnglish) {
+  const auto english = readTexts(kRoot / "assets/Lngs/EN.json");
+  for (const char* language : {"AR", "CN", "DE", "EN", "ES", "FR", "JP", "RU", "TW"}) {
+    SCOPED_TRACE(language);
+    const auto texts = readTexts(kRoot / "assets/Lngs" / (std::string(language) + ".json"));
+    for (const auto& [key, text] : texts) {
+      EXPECT_FALSE(text.empty()) << key;
+      EXPECT_TRUE(english.contains(key)) << key << " is missing in English";
+    }
+    for (const auto& [key, text] : english) {
+      auto other = texts.find(key);
+      if (other == texts.end()) {
+        ADD_FAILURE() << key << " is missing";
+      } else {
+        EXPECT_EQ(placeholders(other->second), placeholders(text)) << key;
+      }
+    }
+  }
+}
+
+TEST(DataFiles, NationsAndTheirCitiesFitTogether) {
+  const Json cities = readJson("server/data/cities/citiesHash.json");
+  const Json majorsOf = readJson("server/data/cities/countryCityMap.json");
+  const Json capitalOf = readJson("server/data/cities/countryCapitalMap.json");
+  const Json nations = readJson("server/data/cities/countriesHash.json");
+  const Json list = readJson("server/data/cities/countriesArray.json");
+  const auto texts = readTexts(kRoot / "assets/Lngs/EN.json");
+
+  std::map<std::string, std::string> majors;  // city → the nation that lists it
+  for (const std::string nation : list) {
+    SCOPED_TRACE(nation);
+    EXPECT_EQ(nations.at(nation).at("na"), nation);
+    EXPECT_TRUE(texts.contains(nation)) << "has no name";
+    for (const std::string id : majorsOf.at(nation)) EXPECT_TRUE(majors.emplace(id, nation).second) << id;
+    const std::string capital = capitalOf.at(nation);
+    EXPECT_TRUE(majors.contains(capital) && majors[capital] == nation)
+        << "the capital is not among its major cities";
+  }
+  for (const Json* table : {&majorsOf, &capitalOf, &nations}) EXPECT_EQ(table->size(), list.size());
+  EXPECT_GE(majors.size(), 60u);
+
+  const std::map<std::string, std::pair<int, int>> ranges = {
+      {"la", {-9000, 9000}}, {"lo", {-18000, 18000}}, {"st", {1, 5}}, {"st2", {1, 10}}, {"buf", {1, 12}},
+  };
+  for (const auto& [id, city] : cities.items()) {
+    SCOPED_TRACE(id);
+    for (const auto& [key, range] : ranges) {
+      ASSERT_TRUE(city.at(key).is_number_integer()) << key;
+      EXPECT_GE(city[key], range.first) << key;
+      EXPECT_LE(city[key], range.second) << key;
+    }
+    EXPECT_NE(city.at("na"), "");
+    EXPECT_TRUE(nations.contains(city.at("co"))) << city["co"];
+    auto major = majors.extract(id);
+    EXPECT_EQ(major ? major.mapped() : "", city["st2"] == 10 ? city["co"] : "");
+  }
+  EXPECT_TRUE(majors.empty()) << majors.begin()->first << " is listed, but there is no such city";
+}
+
+TEST(DataFiles, CitiesWithFixedIdsAreCapitalsWithANameInTheTexts) {
+  const Json capitalOf = readJson("server/data/cities/countryCapitalMap.json");
+  const auto texts = readTexts(kRoot / "assets/Lngs/EN.json");
+  const std::map<std::string, std::string> capitals = {
+      {"CN", "a5b8f6b4-9274-4c7e-b816-35b776e160ee"}, {"JP", "ea708771-1956-47f8-898d-340f4a7eec35"},
+      {"TW", "94a32db2-76b9-4e32-92f7-0c164cce6864"}, {"US", "311a2b66-b419-4a34-9184-6f676e158657"},
+      {"GB", "52abcab2-0336-4621-95fc-de57144c3fbe"}, {"RU", "37162860-cb02-4f7f-94c1-cca0f169dcd1"},
+      {"KR", "9bc896f1-bbb2-4155-bcca-ebaa4d0cb6f1"},
+  };
+  for (const auto& [nation, id] : capitals) {
+    EXPECT_EQ(capitalOf.at(nation), id);
+    EXPECT_TRUE(texts.contains(id)) << nation;
+  }
+}
+
+}  // namespace
