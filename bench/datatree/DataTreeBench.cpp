@@ -110,7 +110,7 @@ class Table : public benchmark::BenchmarkReporter {
 
   void Finalize() override {
     std::cout << "\nTrees of " << playerText().size() / 1000
-              << " KB, best of 5; in brackets: how often ours fits in\n\n"
+              << " KB, best of 5; in brackets: how many times as long as ours\n\n"
               << std::setw(18) << "" << std::setw(11) << "ours" << std::setw(20) << "nlohmann-json"
               << std::setw(20) << "RapidJSON"
               << "\n";

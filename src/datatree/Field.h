@@ -91,7 +91,6 @@ class FieldView {
   /// JSON text, of at most 100 levels. Elements that are null are left out of a printed array.
   std::string Print(bool pretty = false) const;
   void Print(std::string& appendTo, bool pretty = false) const;
-
   friend std::ostream& operator<<(std::ostream& out, FieldView field);
 
   /// An own tree of the other kind. Array elements that are null are left out, as in print.
@@ -212,8 +211,7 @@ class FieldSlot : public Field {
   std::string_view name;  // lives as long as the expression in which the slot was made
 };
 
-/// Whatever can be put into a tree: a number (rounded), a truth value, a text, nullptr, a copy of a field or
-/// tree.
+/// Whatever can be put into a tree: a number (rounded), true or false, a text, nullptr, a copy of a field.
 class FieldContent {
  public:
   FieldContent(std::nullptr_t) {}
@@ -246,7 +244,7 @@ class FieldContent {
   bool there = true;
 };
 
-/// Steps through the members or elements, as they stand at that moment.
+/// Steps through the members or elements, which may change meanwhile.
 template <class F>
 class FieldIterator {
  public:

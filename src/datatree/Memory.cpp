@@ -2,10 +2,14 @@
 
 namespace datatree {
 
-void Memory::grow(std::size_t size) {
-  size = std::max(size, std::size_t{1024} << std::min<std::size_t>(chunks.size(), 6));
-  fresh = chunks.emplace_back(new std::byte[size]).get();
-  end = fresh + size;
+std::byte* Memory::grow(std::size_t size) {
+  std::size_t chunk = std::size_t{1024} << std::min<std::size_t>(chunks.size(), 6);
+  bool large = size > chunk / 4;  // gets a chunk of its own, and leaves the rest of the last one to others
+  std::byte* start = chunks.emplace_back(new std::byte[large ? size : chunk]).get();
+  if (large) return start;
+  fresh = start + size;
+  end = start + chunk;
+  return start;
 }
 
 }  // namespace datatree

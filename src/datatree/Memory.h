@@ -2,10 +2,12 @@
 // grow. It goes back to the system as a whole, when the tree ends.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstddef>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace datatree {
@@ -21,8 +23,7 @@ class Memory {
 
   /// A block that is never used for another size.
   void* takeFresh(std::size_t size) {
-    if (size > static_cast<std::size_t>(end - fresh)) grow(size);
-    return std::exchange(fresh, fresh + size);
+    return size <= static_cast<std::size_t>(end - fresh) ? std::exchange(fresh, fresh + size) : grow(size);
   }
 
   void give(void* block, std::size_t size) {
@@ -48,7 +49,7 @@ class Memory {
     unsigned index;
   };
 
-  void grow(std::size_t size);
+  std::byte* grow(std::size_t size);
 
   std::array<Block*, 2 * 32> freed{};  // up to 64 GB
   std::byte* fresh = nullptr;

@@ -23,8 +23,8 @@ std::uint32_t* slots(const Node& object) {
 }
 
 std::uint64_t mix(std::uint64_t a, std::uint64_t b) {
-  // Seeded, so that nobody can send names that all fall into one place.
-  __extension__ auto product = static_cast<unsigned __int128>(a ^ 0x9e3779b97f4a7c15) * (b ^ mask());
+  // Both sides are secret, so that nobody can send names that all fall into one place.
+  __extension__ auto product = static_cast<unsigned __int128>(a ^ mask()) * (b ^ std::rotl(mask(), 32));
   return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
 }
 
@@ -100,7 +100,7 @@ void Root::drop(const Text& own) {
 Node& Root::make(Node& container, const Text& name) {
   Node* node = freed;
   if (node) {
-    freed = node->parent;
+    freed = node->nextFreed;
   } else {
     node = static_cast<Node*>(memory.takeFresh(sizeof(Node)));
     node->generation = 1;
@@ -115,8 +115,8 @@ void Root::free(Node& node) {
   empty(node);
   drop(node.key);
   ++node.generation;
-  node.parent = freed;
-  freed = &node;
+  node.parent = nullptr;
+  node.nextFreed = std::exchange(freed, &node);
 }
 
 void Root::empty(Node& node) {

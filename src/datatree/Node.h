@@ -44,8 +44,9 @@ struct Node {
     bool truth;
     Text text;
     Children children;
+    Node* nextFreed;
   };
-  Node* parent;  // none above the root; the next one in the list of free nodes
+  Node* parent;  // none above the root, and none of a freed node
   std::uint32_t generation;
   Type type;
 

@@ -1,6 +1,7 @@
 // Reads JSON text in one pass. Elements end at a comma or at a closing bracket of either kind; one without an
 // end is left out. What else stands behind a value is skipped.
 #include <charconv>
+#include <optional>
 
 #include "datatree/Node.h"
 
@@ -33,8 +34,8 @@ std::optional<Value> toNumber(std::string_view text) {
   double fraction = 0;
   auto read = std::from_chars(text.data(), end, fraction);
   if (read.ec == std::errc::invalid_argument || read.ptr != end) return {};
-  if (read.ec == std::errc::result_out_of_range && text.find("e-") == text.find("E-")) throw tooLarge();
-  if (std::abs(fraction) > 0x1p63) throw tooLarge();
+  bool tiny = text.find("e-") != std::string_view::npos || text.find("E-") != std::string_view::npos;
+  if (std::abs(fraction) > 0x1p63 || (read.ec == std::errc::result_out_of_range && !tiny)) throw tooLarge();
   if (text.find('.') == std::string_view::npos) return {};
   return roundEven(fraction);
 }
@@ -64,49 +65,51 @@ class Reader {
       into.type = Type::String;
     } else if (*at == '{' || *at == '[') {
       container(into, *at == '{' ? Type::Object : Type::Array, maxDepth);
-    } else if (Value number = 0; true) {
-      // Most values are plain numbers; only what is none needs a closer look.
+    } else {
+      // Most are plain numbers; only what is none needs a closer look.
+      Value number = 0;
       auto [stop, error] = std::from_chars(at, end, number);
-      if (error == std::errc() && stop != end && endsElement(*stop)) {
-        at = stop;
-        setNumber(into, number);
-      } else {
-        scalar(into, elementEnd());
-      }
+      if (error != std::errc() || stop == end || !endsElement(*stop)) return scalar(into, elementEnd());
+      at = stop;
+      setNumber(into, number);
     }
   }
 
   void container(Node& into, Type type, int maxDepth) {
-    ++at;
-    bool excess = maxDepth == -1;
-    bool storesText = excess && storeExcessLevels && depth == 0;
+    ++depth;
+    bool keepsElements = maxDepth != -1 || (storeExcessLevels && depth == 1);
     std::size_t first = open.size();
     std::string_view name;
-    while (true) {
+    for (char last = ','; last == ',';) {
+      ++at;
       if (type == Type::Object) name = memberName(name);
       skipSpace();
-      if (at == end) break;
-      if (*at != ',' && *at != '}' && *at != ']') {
-        if (++depth > kMaxDepth) throw DataTreeError("more than 100 levels can't be read");
-        Node& child = *open.emplace_back(&tree.make(into, Text::of(name)));
-        const char* start = at;
-        if (!excess) value(child, maxDepth < -1 ? -2 : maxDepth - 1);
-        at = elementEnd();
-        if (storesText) {
-          child.text = tree.keep(Text::of(trimmed(start, at)));
-          child.type = Type::Baked;
-        }
-        --depth;
-        if (at == end || (excess && !storesText)) {
-          tree.free(child);
+      if (at != end && !endsElement(*at)) {
+        open.push_back(&tree.make(into, Text::of(name)));
+        element(*open.back(), maxDepth);
+        if (at == end || !keepsElements) {
+          tree.free(*open.back());
           open.pop_back();
         }
-        if (at == end) break;
       }
-      if (*at++ != ',') break;
+      last = at == end ? '\0' : *at;
     }
+    if (at != end) ++at;
     tree.fill(into, type, std::span(open).subspan(first));
     open.resize(first);
+    --depth;
+  }
+
+  // Reads an element, or keeps it as text if it lies too deep, and skips what else stands before its end.
+  void element(Node& into, int maxDepth) {
+    if (depth > kMaxDepth) throw DataTreeError("more than 100 levels can't be read");
+    const char* start = at;
+    if (maxDepth != -1) value(into, maxDepth < -1 ? -2 : maxDepth - 1);
+    at = elementEnd();
+    if (maxDepth == -1) {
+      into.text = tree.keep(Text::of(trimmed(start, at)));
+      into.type = Type::Baked;
+    }
   }
 
   // What stands before the colon. A name without quotes is not read: the one before it counts once more.
