@@ -214,8 +214,8 @@ void Root::mark(const Node& changed) {
 }
 
 std::uint32_t sectionBit(std::string_view name) {
-  for (std::size_t i = 0; i < sections.size(); ++i) {
-    if (sections[i].name == name) return 1u << i;
+  for (std::size_t i = 0; i < kSections.size(); ++i) {
+    if (kSections[i].name == name) return 1u << i;
   }
   return 0;
 }

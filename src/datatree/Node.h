@@ -99,7 +99,7 @@ class Root : public Node {
 /// The bits of all sections of which `which` holds, and of one by name (0: there is none).
 constexpr std::uint32_t sectionBits(bool Section::*which) {
   std::uint32_t bits = 0;
-  for (std::size_t i = 0; i < sections.size(); ++i) bits |= std::uint32_t{sections[i].*which} << i;
+  for (std::size_t i = 0; i < kSections.size(); ++i) bits |= std::uint32_t{kSections[i].*which} << i;
   return bits;
 }
 std::uint32_t sectionBit(std::string_view name);

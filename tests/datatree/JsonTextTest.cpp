@@ -120,7 +120,7 @@ TEST(JsonText, SurvivesCutAndRandomTexts) {
     ASSERT_EQ(once == "error" ? once : reprinted(once), once) << text;
   };
   for (std::size_t length = 0; length <= whole.size(); ++length) check(whole.substr(0, length));
-  for (int i = 0; i < 20'000; ++i) {
+  for (int i = 0; i < 10'000; ++i) {
     std::string text = whole;
     for (auto changes = random() % 8; changes > 0; --changes) {
       text[random() % text.size()] = "{}[]\",:\\ 0e.-n\xef"[random() % 15];

@@ -6,7 +6,7 @@ namespace {
 
 std::string marked(const XSONObject& db) {
   std::string names;
-  for (const Section& section : sections) {
+  for (const Section& section : kSections) {
     EXPECT_EQ(db.isWritable(section.name), db.isSourceWritable(section.name));
     if (db.isWritable(section.name)) names.append(names.empty() ? "" : " ").append(section.name);
   }

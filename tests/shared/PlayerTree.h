@@ -9,7 +9,7 @@ class PlayerTreeMaker {
  public:
   XSONObject make() {
     XSONObject db;
-    for (const Section& section : sections) db[section.name] = DataTree::obj();
+    for (const Section& section : kSections) db[section.name] = DataTree::obj();
     db["playerInfo"] = playerInfo();
     for (const char* type : kUnitTypes) db["units"][type] = unit();
     for (int i = 0; i < 180; ++i) db["scrolls"][guid()] = scroll();
