@@ -339,10 +339,11 @@ void sector(ImDrawList& list, Box box, float amount) {
 void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   if (name.empty() || name == "none") return;
   float amount = fill.amount > 0 ? std::min(fill.amount, 1.f) : 0;
-  Shape shape(*frame_, tint);
-  if (!shape.isSeen() || !isSound(where) || amount == 0) return;
+  if (!isSound(where) || amount == 0) return;
   auto found = frame_->pictures.find(name);
   if (!found) return missing(name, where, tint, {fill.way, amount});
+  Shape shape(*frame_, tint);
+  if (!shape.isSeen()) return;
 
   Box box = shape.at(where), part = box;
   if (fill.way == Fill::across) part.w *= amount;

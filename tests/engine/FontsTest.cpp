@@ -48,9 +48,7 @@ TEST(Fonts, BreaksLinesWhereReadersExpectIt) {
     auto layout = fonts.layout(text, {}, width);
     EXPECT_EQ(linesOf(layout, text), lines) << text;
     EXPECT_EQ(layout.lines, static_cast<int>(lines.size())) << text;
-    if (width > 0) {
-      EXPECT_LE(layout.size.w, width) << text;
-    }
+    EXPECT_TRUE(width <= 0 || layout.size.w <= width) << text;
     // What was measured is enough room.
     EXPECT_EQ(fonts.layout(text, {}, layout.size.w).lines, layout.lines) << text;
   }

@@ -9,7 +9,7 @@
 namespace {
 
 const TextStyle kSmall{.size = 15, .colour = look::ink};
-const TextStyle kHeading{.size = 17, .colour = look::goldDark, .bold = true};
+const TextStyle kHeading{.size = 17, .colour = look::plain, .bold = true};
 
 class MemberRow : public Node {
  public:
@@ -20,7 +20,7 @@ class MemberRow : public Node {
   }
 
  protected:
-  void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::paperDark, 8); }
+  void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::row, 8); }
 
  private:
   Text name{this, "", {12, 0, 110, 46}};
@@ -38,7 +38,7 @@ class Gallery : public Node {
     secret.set("secret");
     off.setInteractable(false);
     amount.set(0.6f);
-    health.tint = look::green;
+    health.tint = Colour{0.6f, 1, 0.65f};
     health.setFill(0.7f);
     round.way = Fill::round;
     round.setFill(0.35f);
@@ -61,7 +61,7 @@ class Gallery : public Node {
     canvas.shade({0, 0, box().w, box().h}, look::nightLight, look::night);
     for (Box sheet : {Box{16, 64, 300, 270}, Box{330, 64, 300, 270}, Box{644, 64, 300, 560}, Box{16, 348, 614, 276}}) {
       canvas.shadow(sheet, 14, 12);
-      canvas.shade(sheet, look::paper, look::paperDark, 14);
+      canvas.box(sheet, look::paper, 14);
     }
   }
 
