@@ -1,5 +1,6 @@
 // Plays the first screen of the real game.
 #include "game/Game.h"
+#include "storage/Languages.h"
 #include "tests/shared/TestPlatform.h"
 
 namespace {
