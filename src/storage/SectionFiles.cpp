@@ -59,20 +59,11 @@ bool SectionFiles::finishSave() {
   if (!list) return false;
   std::vector<std::pair<Path, Path>> names;
   std::istringstream lines(*list);
-<<<<<<< HEAD
-  for (std::string code; std::getline(lines, code);) {
-    for (const Section& section : kSections) {
-      if (section.file != code || !files_.exists(file(section, kNew))) continue;
-      if (!files_.rename(file(section, kNew), file(section, kSaved))) return false;
-    }
-  }
-=======
   for (std::string code; std::getline(lines, code);)
-    for (const Section& section : sections)
+    for (const Section& section : kSections)
       if (section.file == code && files_.exists(file(section, kNew)))
         names.emplace_back(file(section, kNew), file(section, kSaved));
   if (!files_.rename(names)) return false;
->>>>>>> store
   return files_.remove(folder_ / kList);
 }
 
