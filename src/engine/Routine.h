@@ -11,7 +11,6 @@
 //   start(blink());                          // in any node
 //   bool done = co_await until([&] { return loaded; }, 10);
 //   auto cities = co_await job([raw = std::move(raw)] { return parse(raw); });
-//   auto tables = co_await allJobs(std::move(functions));    // side by side
 #pragma once
 
 #include "engine/Jobs.h"
