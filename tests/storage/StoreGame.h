@@ -38,7 +38,7 @@ class StoreGame : public Root {
 // A player with something in each section.
 inline XSONObject smallPlayer() {
   XSONObject player;
-  for (const Section& section : sections) player[section.name] = BSONObject{{"of", section.name}, {"amount", 1}};
+  for (const Section& section : kSections) player[section.name] = BSONObject{{"of", section.name}, {"amount", 1}};
   player["playerInfo"] = BSONObject{{"uuid", "4d0c"},
                                     {"username", "ann@example.com"},
                                     {"password", "ann's secret"},
