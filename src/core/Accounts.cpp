@@ -48,6 +48,7 @@ RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) 
     co_return false;
   }
   if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey)) i_.platform.log.fail("The account file can't be written");
+  signedIn = true;
   co_return true;
 }
 

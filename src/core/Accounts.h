@@ -18,6 +18,8 @@ class Accounts {
     int longitude = 0, latitude = 0;
   };
 
+  bool signedIn = false;  // since somebody was asked to
+
   // True: the player is here, with his data. False: the screen says why not, and nothing has changed.
   RoutineOf<bool> registerAccount(NewAccount account);
   RoutineOf<bool> autoRegister();

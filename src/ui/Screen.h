@@ -5,7 +5,7 @@
 
 class Screen : public Node {
  public:
-  explicit Screen(UIEngine& engine) : Node(engine.screens), u(engine), i(engine.i) { startHidden(); }
+  explicit Screen(UIEngine& engine) : Node(&engine.screens), u(engine), i(engine.i) { startHidden(); }
 
  protected:
   UIEngine& u;

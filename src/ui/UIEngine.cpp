@@ -77,7 +77,7 @@ RoutineOf<bool> UIEngine::confirm(std::string question) {
 
 bool UIEngine::onBack() {
   if (popup_) unsetPopupUI();
-  else backWithNothingOpen();
+  else quitAsked();
   return true;
 }
 
