@@ -46,7 +46,12 @@ function meadow(width, height, grass, wood) {
 
 const small = (shapes, size = 128) => picture(size, size, shapes, { line: 4, shine: 0 });
 
+// Jagged rings of flame or light, the brightest inside.
+const burst = (rings) => picture(256, 256, rings.map((fill, i) =>
+  `<polygon points="${points(128, 128, 116 - i * 27, 14 - i * 2, 78 - i * 21, -90 + i * 11)}" fill="@${fill}" ${i ? '' : line}/>`).join(''), { line: 4, shine: 0 });
+
 export default {
+  Effects: { redBlast: burst(['red', 'orange', 'gold', 'white']), greenAura: burst(['pine', 'green', '#a8dc62', 'white']) },
   City: {
     ground: meadow(1440, 960, '#93ad5c', '#5f8f45'),
     bgGreen: meadow(1440, 960, '#6da454', '#3d7d4c'),

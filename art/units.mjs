@@ -43,7 +43,7 @@ const sail = (x, y, w, h, fill = 'white') => `<path d="M${x} ${y}H${x + w}Q${x +
 
 const drawings = {
   Archer: soldier({
-    coat: 'green', hat: `${hood('pine')}<path d="M84 18L106 4L94 26Z" fill="@red" ${line}/>`, back: '',
+    coat: 'green', hat: `${hood('pine')}<path d="M84 18L106 4L94 26Z" fill="@red" ${line}/>`,
     front: `${arm('M46 70L30 80', 'green')}${arm('M82 70L96 76', 'green')}${bow(100, 74, 0.92, 'wood')}${rod(40, 78, 112, 74, 'straw', 2.5)}<path d="M110 66L124 73L111 81Z" fill="@steel" ${line}/>${hand(34, 79)}${hand(106, 74)}`,
   }),
   Crossbowman: soldier({
@@ -57,7 +57,6 @@ const drawings = {
   }),
   Arquebusier: soldier({
     coat: 'orange', legs: 'bark', hat: morion('steel'), chest: '<path d="M47 64L82 92" stroke="$bark" stroke-width="6"/><circle cx="57" cy="74" r="4" fill="$gold"/><circle cx="69" cy="83" r="4" fill="$gold"/>',
-    back: '',
     front: `${rod(100, 84, 100, 118, 'bark', 4)}${arm('M46 70L38 84', 'orange')}${arm('M82 70L88 80', 'orange')}${turned(-10, 64, 82, gun(62))}${hand(42, 89)}${hand(84, 80)}`,
   }),
   Musketman: soldier({
@@ -100,7 +99,6 @@ const drawings = {
   ModernHeavy: soldier({
     coat: '#55606b', legs: '#454e58', trim: 'orange', chest: '<path d="M48 65H80L76 89H52Z" fill="$#6f7c89"/><path d="M64 66V88" stroke="$#454e58" stroke-width="3"/>', face: '#55606b',
     hat: `${helmet('#6f7c89')}<path d="M42 36Q64 30 86 36Q88 54 64 56Q40 54 42 36Z" fill="@sky" ${line}/><path d="M50 40Q58 37 66 38L58 50Q50 49 50 40Z" fill="#fff" fill-opacity=".6"/>`,
-    back: '',
     front: `${turned(-14, 82, 62, `<rect x="-42" y="-9" width="80" height="18" rx="5" fill="@#6d7f4c" ${line}/><path d="M-42 -12H-52V12H-42Z" fill="@dark" ${line}/><path d="M37 -11L50 0L37 11Z" fill="@red" ${line}/><rect x="-14" y="-18" width="14" height="9" fill="@dark" ${line}/>`)}${arm('M46 70L36 88', '#55606b')}${arm('M82 74L90 82L92 70', '#55606b')}<circle cx="36" cy="90" r="6" fill="@dark" ${line}/><circle cx="92" cy="70" r="6" fill="@dark" ${line}/>`,
   }),
 
