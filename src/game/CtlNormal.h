@@ -1,6 +1,7 @@
 // The main screen: who plays, what he owns, and for now the buttons of his account.
 #pragma once
 
+#include "datatree/Value.h"
 #include "engine/Button.h"
 #include "engine/Stack.h"
 #include "ui/Screen.h"
