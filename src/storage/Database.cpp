@@ -149,7 +149,7 @@ Routine Database::saveAsked() {
 SectionTexts Database::takeMarked() {
   SectionTexts texts{.json = std::move(text_)};
   texts.json.clear();
-  for (const Section& section : sections) {
+  for (const Section& section : kSections) {
     if (!db.isWritable(section.name)) continue;
     if (FieldView content = db[section.name]) {
       texts.add(section, content);

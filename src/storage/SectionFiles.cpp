@@ -21,7 +21,7 @@ std::string decrypted(std::string_view line, std::string_view key) {
 template <class Read>
 XSONObject wholeTree(Read read) {
   XSONObject db{DataTree::obj()};
-  for (const Section& section : sections) {
+  for (const Section& section : kSections) {
     XSONObject content(read(section), -2, false, true);
     if (!content) throw std::runtime_error(std::string(section.name) + " holds nothing");
     db.SetField(section.name, std::move(content));
@@ -60,7 +60,7 @@ bool SectionFiles::finishSave() {
   std::vector<std::pair<Path, Path>> names;
   std::istringstream lines(*list);
   for (std::string code; std::getline(lines, code);)
-    for (const Section& section : sections)
+    for (const Section& section : kSections)
       if (section.file == code && files_.exists(file(section, kNew)))
         names.emplace_back(file(section, kNew), file(section, kSaved));
   if (!files_.rename(names)) return false;
@@ -70,7 +70,7 @@ bool SectionFiles::finishSave() {
 // The list goes first: with it in place the files beside it count.
 void SectionFiles::dropSave() {
   if (!files_.remove(folder_ / kList)) return;
-  for (const Section& section : sections)
+  for (const Section& section : kSections)
     if (files_.exists(file(section, kNew))) files_.remove(file(section, kNew));
 }
 

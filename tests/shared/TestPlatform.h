@@ -5,27 +5,21 @@
 
 #include "engine/Hand.h"
 #include "engine/Platform.h"
-
-class TestFolder {
- public:
-  TestFolder() : path(std::filesystem::temp_directory_path() / ("palisade-" + newGuid())) {
-    std::filesystem::create_directories(path);
-  }
-  ~TestFolder() { std::filesystem::remove_all(path); }
-  TestFolder(const TestFolder&) = delete;
-
-  const std::filesystem::path path;
-};
+#include "tests/shared/TestFolder.h"
 
 inline Platform::Options testOptions(const std::filesystem::path& data) {
-  return {.data = data, .assets = PALISADE_ROOT "/assets", .language = "en", .hidden = true, .printLog = false};
+  return {
+      .data = data, .assets = PALISADE_ROOT "/assets", .language = "en", .hidden = true, .printLog = false};
 }
 
-// For tests of the engine: an empty game to hang nodes in.
-class TestPlatform : private TestFolder, public Platform {
+// For tests that play: a text that no language has fails them.
+class GamePlatform : public Platform {
  public:
-  TestPlatform() : Platform(testOptions(path)), game(play<Root>()) {}
-  Root& game;
+  explicit GamePlatform(Options options) : Platform(std::move(options)) {
+    log.watch = [](const Log::Line& line) {
+      EXPECT_FALSE(line.text.starts_with("多国 key 不存在 ")) << line.text;
+    };
+  }
 
   // The errors in the log, one a line.
   std::string errors() const {
@@ -34,4 +28,11 @@ class TestPlatform : private TestFolder, public Platform {
       if (line.level == Log::error) all += line.text + "\n";
     return all;
   }
+};
+
+// For tests of the engine: an empty game to hang nodes in.
+class TestPlatform : private TestFolder, public GamePlatform {
+ public:
+  TestPlatform() : GamePlatform(testOptions(path)), game(play<Root>()) {}
+  Root& game;
 };

@@ -51,7 +51,7 @@ class StoreRun : public Platform {
 // A player with something in each section.
 inline XSONObject smallPlayer() {
   XSONObject player;
-  for (const Section& section : sections)
+  for (const Section& section : kSections)
     player[section.name] = BSONObject{{"of", section.name}, {"amount", 0}};
   player["playerInfo"] =
       BSONObject{{"uuid", "4d0c-77"},   {"username", "ann@example.com"}, {"password", "ann's own"},
