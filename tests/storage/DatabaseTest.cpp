@@ -2,6 +2,7 @@
 
 #include "storage/Packing.h"
 #include "storage/SectionFiles.h"
+#include "tests/shared/PlayerTree.h"
 #include "tests/storage/StoreGame.h"
 
 namespace {
@@ -41,23 +42,25 @@ Value amountOnDisk(Platform& platform) {
 
 TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
   TestFolder folder;
+  const XSONObject player = makePlayerTree();
   {
     StoreRun run(folder.path);
     EXPECT_FALSE(run.d.hasAuthFile());
-    EXPECT_TRUE(run.d.setPlayer(smallPlayer(), kPermKey));
+    EXPECT_TRUE(run.d.setPlayer(player, kPermKey));
     EXPECT_TRUE(run.save());
   }
   StoreRun run(folder.path);
   EXPECT_TRUE(run.d.hasAuthFile());
   EXPECT_EQ(run.load(), Loaded::complete);
-  EXPECT_EQ(run.d.db, smallPlayer());
-  EXPECT_EQ(run.d.uuid, "4d0c-77");
-  EXPECT_EQ(run.d.username, "ann@example.com");
-  EXPECT_EQ(run.d.password, "ann's own");
-  EXPECT_EQ(run.d.serverTime, 1'767'225'600'000);
+  EXPECT_TRUE(run.d.db == player);
+  FieldView info = player["playerInfo"];
+  EXPECT_EQ(info["uuid"], run.d.uuid);
+  EXPECT_EQ(info["username"], run.d.username);
+  EXPECT_EQ(info["password"], run.d.password);
+  EXPECT_EQ(info["serverTime"], run.d.serverTime);
 
   auto before = filesIn(folder.path);
-  run.d.db["playerInfo"]["amount"].IncNumber(1);
+  run.d.db["playerInfo"]["money"]["curPoints"].IncNumber(1);
   EXPECT_TRUE(run.save());
   std::vector<std::string> changed;
   for (const auto& [name, content] : filesIn(folder.path))

@@ -99,7 +99,7 @@ TEST_F(GameSettingsTest, TheLargestTimeSandIsAlsoThePlayersOwn) {
     settings.checkHotfix();
     EXPECT_EQ(db["Buildings"]["Palace"]["lv10"]["maxTimeSand"], table) << palace << cmd;
     EXPECT_EQ(db["playerInfo"]["timeSand"]["maxPoints"], player) << palace << cmd;
-    for (const Section& section : sections) EXPECT_TRUE(db.isWritable(section.name)) << section.name;
+    for (const Section& section : kSections) EXPECT_TRUE(db.isWritable(section.name)) << section.name;
   }
 }
 
