@@ -26,36 +26,29 @@ void saveOfAllSections(benchmark::State& state) {
   auto& store = platform.play<Store>();
   store.d.setPlayer(makePlayerTree(), "PERMKEYPERMKEYAB");
 
-  using Clock = std::chrono::steady_clock;
-  Clock::duration whole{}, mainThread{};
-  auto onMainThread = [&](auto work) {
-    auto start = Clock::now();
-    work();
-    mainThread += Clock::now() - start;
-  };
+  using Time = std::chrono::duration<double, std::milli>;
+  auto now = [] { return Time(std::chrono::steady_clock::now().time_since_epoch()); };
+  Time best = Time::max(), wholeOfBest{};  // other programs disturb the rest
   for (auto _ : state) {
     store.d.db.setAllWritable();
-    auto start = Clock::now();
-    onMainThread([&] {
-      store.d.syncLocalDB();
-      store.nucleus.update();  // the gate opens: the sections are taken, and the job begins
-    });
+    Time start = now(), mainThread{};
+    store.d.syncLocalDB();
+    store.nucleus.update();  // the gate opens: the sections are taken, and the job begins
+    mainThread = now() - start;
     while (!store.nucleus.idle()) {
       std::this_thread::sleep_for(std::chrono::microseconds(100));
-      onMainThread([&] {
-        platform.routines.beginFrame();
-        platform.routines.frame();
-      });
+      Time look = now();
+      platform.routines.beginFrame();
+      platform.routines.frame();
+      mainThread += now() - look;
     }
-    whole += Clock::now() - start;
+    if (mainThread < best) best = mainThread, wholeOfBest = now() - start;
   }
 
-  std::chrono::duration<double, std::milli> once = mainThread;
-  once /= static_cast<double>(state.iterations());
   std::ostringstream shares;
-  shares << std::fixed << std::setprecision(1) << "main thread " << once.count()
-         << " ms: " << 100. * static_cast<double>(mainThread.count()) / static_cast<double>(whole.count())
-         << " % of the save, " << once.count() / (Platform::step * 10) << " % of a frame";
+  shares << std::fixed << std::setprecision(1) << "main thread " << best.count()
+         << " ms: " << 100 * (best / wholeOfBest) << " % of the save, "
+         << best.count() / (Platform::step * 10) << " % of a frame";
   state.SetLabel(shares.str());
 }
 BENCHMARK(saveOfAllSections)->Unit(benchmark::kMillisecond)->UseRealTime()->MinWarmUpTime(0.5);

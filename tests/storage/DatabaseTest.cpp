@@ -103,33 +103,35 @@ TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
 
 // Whichever file operation is the last one that the disk carries out, what was changed together stays
 // together, and what was not saved comes with the next save.
-TEST(Database, AStoppedSaveIsWholeOrNotThere) {
+TEST(Database, AFailedSaveIsWholeOrNotThere) {
   TestFolder folder;
   StoreRun run(folder.path);
   run.d.setPlayer(smallPlayer(), kPermKey);
   ASSERT_TRUE(run.save());
-  for (bool gameGoesOn : {false, true}) {
-    std::set<Value> steps;
+  enum Case { stopped, failed, diskFull };
+  for (Case now : {stopped, failed, diskFull}) {
+    std::set<Value> found;
     bool saved = false;
     for (int done = 0; !saved; ++done) {
-      SCOPED_TRACE(done);
+      SCOPED_TRACE(std::to_string(now) + " after " + std::to_string(done));
       ASSERT_LT(done, 60);
       setAmounts(run.d.db, 1);
       ASSERT_TRUE(run.save());
       setAmounts(run.d.db, 2);
-      run.files.allow = [left = done](std::string_view, const fs::path&) mutable { return left-- > 0; };
+      run.files.allow = [now, left = done](std::string_view operation, const fs::path&) mutable {
+        return left-- > 0 || (now == diskFull && operation != "write" && operation != "flush");
+      };
       saved = run.save();
       run.files.allow = nullptr;
-      if (gameGoesOn) {
-        EXPECT_TRUE(run.save());
-        EXPECT_EQ(amountOnDisk(run), 2);
-      } else {
-        Value found = amountOnDisk(run);
-        EXPECT_TRUE(found == 2 || (found == 1 && !saved)) << found;
-        steps.insert(found);
+      if (now != failed) {  // a new start comes before the next save
+        Value amount = amountOnDisk(run);
+        EXPECT_TRUE(amount == 2 || (amount == 1 && !saved)) << amount;
+        found.insert(amount);
       }
+      EXPECT_TRUE(run.save());
+      EXPECT_EQ(amountOnDisk(run), 2);
     }
-    EXPECT_TRUE(gameGoesOn || steps.size() == 2);
+    EXPECT_EQ(found.size(), now == failed ? 0u : 2u);
   }
 }
 
