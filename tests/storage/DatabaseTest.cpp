@@ -2,6 +2,7 @@
 
 #include "storage/Packing.h"
 #include "storage/SectionFiles.h"
+#include "tests/shared/PlayerTree.h"
 #include "tests/storage/StoreGame.h"
 
 namespace {
@@ -41,23 +42,25 @@ Value amountOnDisk(Platform& platform) {
 
 TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
   TestFolder folder;
+  const XSONObject player = makePlayerTree();
   {
     StoreRun run(folder.path);
     EXPECT_FALSE(run.d.hasAuthFile());
-    EXPECT_TRUE(run.d.setPlayer(smallPlayer(), kPermKey));
+    EXPECT_TRUE(run.d.setPlayer(player, kPermKey));
     EXPECT_TRUE(run.save());
   }
   StoreRun run(folder.path);
   EXPECT_TRUE(run.d.hasAuthFile());
   EXPECT_EQ(run.load(), Loaded::complete);
-  EXPECT_EQ(run.d.db, smallPlayer());
-  EXPECT_EQ(run.d.uuid, "4d0c-77");
-  EXPECT_EQ(run.d.username, "ann@example.com");
-  EXPECT_EQ(run.d.password, "ann's own");
-  EXPECT_EQ(run.d.serverTime, 1'767'225'600'000);
+  EXPECT_TRUE(run.d.db == player);
+  FieldView info = player["playerInfo"];
+  EXPECT_EQ(info["uuid"], run.d.uuid);
+  EXPECT_EQ(info["username"], run.d.username);
+  EXPECT_EQ(info["password"], run.d.password);
+  EXPECT_EQ(info["serverTime"], run.d.serverTime);
 
   auto before = filesIn(folder.path);
-  run.d.db["playerInfo"]["amount"].IncNumber(1);
+  run.d.db["playerInfo"]["money"]["curPoints"].IncNumber(1);
   EXPECT_TRUE(run.save());
   std::vector<std::string> changed;
   for (const auto& [name, content] : filesIn(folder.path))
@@ -100,33 +103,35 @@ TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
 
 // Whichever file operation is the last one that the disk carries out, what was changed together stays
 // together, and what was not saved comes with the next save.
-TEST(Database, AStoppedSaveIsWholeOrNotThere) {
+TEST(Database, AFailedSaveIsWholeOrNotThere) {
   TestFolder folder;
   StoreRun run(folder.path);
   run.d.setPlayer(smallPlayer(), kPermKey);
   ASSERT_TRUE(run.save());
-  for (bool gameGoesOn : {false, true}) {
-    std::set<Value> steps;
+  enum Case { stopped, failed, diskFull };
+  for (Case now : {stopped, failed, diskFull}) {
+    std::set<Value> found;
     bool saved = false;
     for (int done = 0; !saved; ++done) {
-      SCOPED_TRACE(done);
+      SCOPED_TRACE(std::to_string(now) + " after " + std::to_string(done));
       ASSERT_LT(done, 60);
       setAmounts(run.d.db, 1);
       ASSERT_TRUE(run.save());
       setAmounts(run.d.db, 2);
-      run.files.allow = [left = done](std::string_view, const fs::path&) mutable { return left-- > 0; };
+      run.files.allow = [now, left = done](std::string_view operation, const fs::path&) mutable {
+        return left-- > 0 || (now == diskFull && operation != "write" && operation != "flush");
+      };
       saved = run.save();
       run.files.allow = nullptr;
-      if (gameGoesOn) {
-        EXPECT_TRUE(run.save());
-        EXPECT_EQ(amountOnDisk(run), 2);
-      } else {
-        Value found = amountOnDisk(run);
-        EXPECT_TRUE(found == 2 || (found == 1 && !saved)) << found;
-        steps.insert(found);
+      if (now != failed) {  // a new start comes before the next save
+        Value amount = amountOnDisk(run);
+        EXPECT_TRUE(amount == 2 || (amount == 1 && !saved)) << amount;
+        found.insert(amount);
       }
+      EXPECT_TRUE(run.save());
+      EXPECT_EQ(amountOnDisk(run), 2);
     }
-    EXPECT_TRUE(gameGoesOn || steps.size() == 2);
+    EXPECT_EQ(found.size(), now == failed ? 0u : 2u);
   }
 }
 

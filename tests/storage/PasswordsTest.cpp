@@ -5,16 +5,16 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "tests/TempFolder.h"
+#include "tests/shared/TestFolder.h"
 
 namespace {
 
 constexpr char kKey[] = ".device/passwords.key";
 
 TEST(Passwords, OnlyTheWholeValueAndItsKeyOpenIt) {
-  TempFolder folder;
+  TestFolder folder;
   Log log(false);
-  Files files(folder.path(), "", log);
+  Files files(folder.path, "", log);
   Passwords passwords(files, log);
   for (const std::string& password : {std::string(), std::string("secret"), std::string(300, 'x')}) {
     std::string stored = passwords.protect(password);
@@ -44,27 +44,27 @@ TEST(Passwords, OnlyTheWholeValueAndItsKeyOpenIt) {
 }
 
 TEST(Passwords, NothingIsProtectedUnderAKeyThatCannotBeKept) {
-  TempFolder folder;
+  TestFolder folder;
   Log log(false);
-  Files files(folder.path(), "", log);
+  Files files(folder.path, "", log);
   files.allow = [](std::string_view, const std::filesystem::path&) { return false; };
   EXPECT_EQ(Passwords(files, log).protect("secret"), "");
 }
 
 TEST(PasswordsThreads, FirstStartsAtOnceEndWithOneKey) {
-  TempFolder folder;
+  TestFolder folder;
   Log log(false);
   std::vector<std::string> stored(8);
   {
     std::vector<std::jthread> starts;
     for (std::string& one : stored) {
       starts.emplace_back([&] {
-        Files files(folder.path(), "", log);
+        Files files(folder.path, "", log);
         one = Passwords(files, log).protect("secret");
       });
     }
   }
-  Files files(folder.path(), "", log);
+  Files files(folder.path, "", log);
   for (const std::string& one : stored) EXPECT_EQ(Passwords(files, log).open(one), "secret");
 }
 
