@@ -25,6 +25,7 @@ Routine Game::run() {
     u.showScreen(accounts);
     co_await until([&] { return accounts.chosen.has_value(); });
     d_.folder = fio_.folder = folderOf(*accounts.chosen);
+    lng_.changeFolder(d_.folder);
     u.showScreen(loading);
   }
 
@@ -48,7 +49,10 @@ Routine Game::run() {
 }
 
 Routine Game::loadCities() {
-  auto files = co_await fio_.load(r_.dataFiles, [this](std::string_view name) { return r_.fetch(std::string(name)); });
+  fio_.key = r_.fileKey;
+  fio_.md5 = r_.fileMD5;
+  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name)); };
+  auto files = co_await fio_.load();
   if (files) {
     cities_.set(*std::move(files));
   } else {
