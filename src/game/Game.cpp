@@ -42,9 +42,13 @@ Game::Game(Platform& platform, const Settings& settings)
          .sync = sync_,
          .accounts = accounts_,
          .cities = cities_,
-         .analytics = analytics_}),
+         .analytics = analytics_,
+         .goods = goods_,
+         .units = units_,
+         .t = t_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
+      units_(d_.db, platform.log),
       stepWork_(i,
                 {
                     {"background jobs", [this](double) { nucleus_.update(); }},
@@ -61,6 +65,9 @@ Game::Game(Platform& platform, const Settings& settings)
 }
 
 void Game::connect() {
+  d_.beforeSave = [this] {
+    if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
+  };
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

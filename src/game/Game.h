@@ -5,8 +5,11 @@
 #include "core/Accounts.h"
 #include "core/Analytics.h"
 #include "core/Cities.h"
+#include "core/Goods.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
+#include "core/TimeService.h"
+#include "core/Units.h"
 #include "game/Work.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -54,6 +57,9 @@ class Game : public Root {
   Cities cities_;
   FileIO fio_;
   Analytics analytics_;
+  Goods goods_{i, sync_};
+  Units units_;
+  TimeService t_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

@@ -103,6 +103,8 @@ void Game::finish() {
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);
+  platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
+  platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   u.showScreen<CtlNormal>();

@@ -13,6 +13,15 @@ void lay(auto& over, FieldView texts) {
 
 }  // namespace
 
+std::string filled(std::string text, std::initializer_list<std::string_view> values) {
+  int number = 0;
+  for (std::string_view value : values) {
+    std::string place = '[' + std::to_string(++number) + ']';
+    if (size_t at = text.find(place); at != std::string::npos) text.replace(at, place.size(), value);
+  }
+  return text;
+}
+
 LngManager::LngManager(Files& files, Log& log, std::string_view language) : files_(files), log_(log) {
   if (auto* known = findLanguage(language)) language_ = known;
   init();

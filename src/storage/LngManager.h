@@ -8,6 +8,9 @@
 class Files;
 class Log;
 
+// A text with its places "[1]", "[2]" ... filled.
+std::string filled(std::string text, std::initializer_list<std::string_view> values);
+
 class LngManager {
  public:
   using Path = std::filesystem::path;
