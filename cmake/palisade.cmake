@@ -32,12 +32,16 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
   if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
     add_compile_options(-fpch-preprocess)
   endif()
 endif()
+# Programs name their sources from the project's folder on ("src/engine/Node.cpp"), so that clones can share them.
+file(RELATIVE_PATH up ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/)
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -ffile-prefix-map=${up}=
+                    -ffile-prefix-map=${CMAKE_BINARY_DIR}=.)
 
 # One precompiled header of the standard library, shared by everything.
 file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
@@ -72,7 +76,7 @@ function(palisade_tests name)
   add_executable(${name}_tests ${files})
   target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR})
   target_precompile_headers(${name}_tests REUSE_FROM pch)
-  target_compile_definitions(${name}_tests PRIVATE PALISADE_ROOT="${CMAKE_SOURCE_DIR}")
+  target_compile_definitions(${name}_tests PRIVATE PALISADE_ROOT=".")  # tests run in the project's folder
   target_link_libraries(${name}_tests PRIVATE ${ARGN} GTest::gtest_main)
   include(GoogleTest)
   set(shared DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

@@ -17,7 +17,8 @@ void Bidi::begin(size_t letters) {
 }
 
 bool Bidi::paragraph(std::vector<Letter>& letters, size_t from, size_t to) {
-  auto begin = letters.begin() + static_cast<ptrdiff_t>(from), end = letters.begin() + static_cast<ptrdiff_t>(to);
+  auto begin = letters.begin() + static_cast<ptrdiff_t>(from),
+       end = letters.begin() + static_cast<ptrdiff_t>(to);
   if (std::none_of(begin, end, runsLeft)) return false;
 
   codes_.resize(size_);
@@ -46,9 +47,10 @@ bool Bidi::paragraph(std::vector<Letter>& letters, size_t from, size_t to) {
 std::span<const int> Bidi::order(size_t from, size_t to, bool rightToLeft) {
   order_.resize(size_);
   std::iota(order_.begin(), order_.end(), 0);
-  auto done = fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types_.data(), static_cast<FriBidiStrIndex>(to - from),
-                                   static_cast<FriBidiStrIndex>(from), rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR,
-                                   levels_.data(), nullptr, order_.data());
+  auto done = fribidi_reorder_line(
+      FRIBIDI_FLAGS_DEFAULT, types_.data(), static_cast<FriBidiStrIndex>(to - from),
+      static_cast<FriBidiStrIndex>(from), rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR, levels_.data(),
+      nullptr, order_.data());
   static_cast<void>(done);  // without memory for it, the letters keep the order in which they are read
   return std::span(order_).subspan(from, to - from);
 }

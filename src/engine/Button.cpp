@@ -8,7 +8,7 @@ constexpr float kPadding = 14;
 
 Button::Button(Parent parent, std::string caption, Action act, Box place) : Node(parent, place), action(std::move(act)) {
   label.set(std::move(caption));
-  label.setStyle({.size = 19, .colour = look::ink, .bold = true, .align = Align::centre});
+  label.setStyle({.size = 19, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
 }
 
 void Button::press() {
@@ -40,7 +40,7 @@ void Button::arrange() {
 void Button::draw(Canvas& canvas) {
   Size size = box().size();
   Box all{0, 0, size.w, size.h};
-  Colour colour = (interactable_ ? face : look::grey) * tint;
+  Colour colour = (interactable_ ? face : look::unusable) * tint;
   if (face.a > 0) {
     Colour dark = colour * Colour{0.82f, 0.74f, 0.66f, 1};
     canvas.box({0, 3, size.w, size.h - 1}, dark * Colour{0.75f, 0.7f, 0.65f, 1}, look::round);
@@ -50,5 +50,5 @@ void Button::draw(Canvas& canvas) {
   }
   if (picture.empty()) return;
   Box where = label.words().empty() ? all.grown(-4) : Box{8, 6, size.h - 12, size.h - 12};
-  canvas.picture(picture, where, interactable_ ? tint : tint * look::grey);
+  canvas.picture(picture, where, interactable_ ? tint : tint * look::unusable);
 }

@@ -19,7 +19,7 @@ class Button : public Node {
   Action action;
   std::string picture;          // fills the button, or stands before the caption
   Colour tint;                  // multiplies its face, not the caption
-  Colour face = look::gold;     // `clear` draws none
+  Colour face = look::plain;    // `clear` draws none
   Text label{this};
 
   bool solid() const override { return true; }

@@ -27,8 +27,12 @@ bool isSound(Box box) { return box.w > 0 && box.h > 0 && std::isfinite(box.x + b
 class Shape {
  public:
   Shape(Canvas::Frame& frame, Colour colour)
-      : frame_(frame), list_(*frame.list), place_(frame.places.back()), first_(list_.VtxBuffer.Size),
-        colour_(pack(colour * place_.tint)), crisp_(frame.isCrisp()) {}
+      : frame_(frame),
+        list_(*frame.list),
+        place_(frame.places.back()),
+        first_(list_.VtxBuffer.Size),
+        colour_(pack(colour * place_.tint)),
+        crisp_(frame.isCrisp()) {}
 
   ~Shape() {
     if (!place_.isTurned()) return;
@@ -57,7 +61,9 @@ class Shape {
   }
 
   // Shapes go with any page of letters, so text between them costs no change of texture.
-  void usePage() { if (current() >= Canvas::Frame::kFirstPicture) use(0); }
+  void usePage() {
+    if (current() >= Canvas::Frame::kFirstPicture) use(0);
+  }
   void use(uintptr_t texture) {
     if (current() == texture) return;
     list_.PopTextureID();
@@ -66,7 +72,8 @@ class Shape {
 
   void fill(Box box, float round) {
     usePage();
-    if (round <= 0 && !isTurned()) return list_.AddRectFilled(vec(box.at()), {box.right(), box.bottom()}, colour_);
+    if (round <= 0 && !isTurned())
+      return list_.AddRectFilled(vec(box.at()), {box.right(), box.bottom()}, colour_);
     outline(box, round);
     list_.PathFillConvex(colour_);
   }
@@ -74,12 +81,14 @@ class Shape {
   void outline(Box box, float round) {
     round = std::min({round, box.w / 2, box.h / 2});
     Box inner = box.grown(-round);
-    Point corners[] = {{inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
+    Point corners[] = {
+        {inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
     for (int i = 0; i < 4; ++i) {
       if (round < 0.5f)
         list_.PathLineTo(vec(corners[i]));
       else
-        list_.PathArcTo(vec(corners[i]), round, kQuarter * static_cast<float>(i), kQuarter * static_cast<float>(i + 1));
+        list_.PathArcTo(vec(corners[i]), round, kQuarter * static_cast<float>(i),
+                        kQuarter * static_cast<float>(i + 1));
     }
     auto& path = list_._Path;
     auto isSame = [](ImVec2 a, ImVec2 b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) < 0.01f; };
@@ -87,7 +96,9 @@ class Shape {
     if (path.Size > 1 && isSame(path.front(), path.back())) path.pop_back();
   }
 
-  std::span<ImDrawVert> vertices() { return {list_.VtxBuffer.Data + first_, list_.VtxBuffer.Data + list_.VtxBuffer.Size}; }
+  std::span<ImDrawVert> vertices() {
+    return {list_.VtxBuffer.Data + first_, list_.VtxBuffer.Data + list_.VtxBuffer.Size};
+  }
 
  private:
   uintptr_t current() const { return reinterpret_cast<uintptr_t>(list_._CmdHeader.TextureId); }
@@ -164,7 +175,8 @@ void Canvas::shadow(Box where, float round, float blur, Colour colour) {
   Box box = shape.at(where);
   float radius = std::min({shape.length(round), box.w / 2, box.h / 2});
   Box inner = box.grown(-radius);
-  Point corners[] = {{inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
+  Point corners[] = {
+      {inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
 
   shape.usePage();
   auto& list = *frame_->list;
@@ -186,7 +198,8 @@ void Canvas::shadow(Box where, float round, float blur, Colour colour) {
     for (int i = 0; i < kPoints; ++i) {
       int corner = i / (kSteps + 1);
       float angle = kQuarter * (static_cast<float>(corner) + static_cast<float>(i % (kSteps + 1)) / kSteps);
-      Point at = corners[corner] + Point{std::cos(angle), std::sin(angle)} * (radius + shape.length(blur) * out);
+      Point at =
+          corners[corner] + Point{std::cos(angle), std::sin(angle)} * (radius + shape.length(blur) * out);
       list.PrimWriteVtx(vec(at), kWhite, (shape.colour() & ~IM_COL32_A_MASK) | alpha << 24);
     }
   }
@@ -200,12 +213,13 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   auto& atlas = frame_->fonts.atlas();
   auto& place = frame_->places.back();
 
-  // Upright letters keep to the pixels for which they were drawn. In a scaled place they are drawn in whole sizes,
-  // so that a panel which grows into view doesn't fill the atlas.
+  // Upright letters keep to the pixels for which they were drawn. In a scaled place they are drawn in whole
+  // sizes, so that a panel which grows into view doesn't fill the atlas.
   float drawn = std::min(shape.isCrisp() ? size : std::round(size), GlyphAtlas::largest);
   bool upright = !shape.isTurned() && drawn < GlyphAtlas::largest;
   float zoom = upright ? 1 : size / drawn;
-  float steps = drawn < kSmallText ? 4 : 1;  // places within a pixel, for even distances between small letters
+  float steps =
+      drawn < kSmallText ? 4 : 1;  // places within a pixel, for even distances between small letters
   auto clip = list._ClipRectStack.back();
   Colour all = tint * place.tint;
   Colour last{-1, 0, 0, 0};
@@ -237,6 +251,7 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint) {
   Frame::Place inner = outer;
   inner.density = scale > 0 ? outer.density * scale : 0;
   inner.tint = outer.tint * tint;
+  inner.clips = frame_->list->_ClipRectStack.Size;
   if (turn != 0 && std::isfinite(turn)) {
     float angle = turn * kQuarter / 90, c = std::cos(angle), s = std::sin(angle);
     inner.cos = outer.cos * c - outer.sin * s;
@@ -246,7 +261,8 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint) {
     return Point{p.x * by.cos - p.y * by.sin, p.x * by.sin + p.y * by.cos};
   };
   Point half{place.w / 2, place.h / 2};
-  inner.corner = outer.corner + turned(outer, place.centre() * outer.density) - turned(inner, half * inner.density);
+  inner.corner =
+      outer.corner + turned(outer, place.centre() * outer.density) - turned(inner, half * inner.density);
   frame_->places.push_back(inner);
   // What moves keeps its shape to the pixel.
   if (frame_->isCrisp()) {
@@ -256,13 +272,17 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint) {
 }
 
 void Canvas::end() {
-  if (frame_->places.size() > 1) frame_->places.pop_back();
+  if (frame_->places.size() == 1) return;
+  // What an exception left clipped ends here.
+  while (frame_->list->_ClipRectStack.Size > frame_->places.back().clips) unclip();
+  frame_->places.pop_back();
 }
 
 void Canvas::clip(Box where) {
   auto& place = frame_->places.back();
   float l = INFINITY, t = INFINITY, r = -INFINITY, b = -INFINITY;
-  for (Point p : {where.at(), Point{where.right(), where.y}, Point{where.x, where.bottom()}, Point{where.right(), where.bottom()}}) {
+  for (Point p : {where.at(), Point{where.right(), where.y}, Point{where.x, where.bottom()},
+                  Point{where.right(), where.bottom()}}) {
     p = p * place.density;
     p = place.corner + Point{p.x * place.cos - p.y * place.sin, p.x * place.sin + p.y * place.cos};
     l = std::min(l, p.x), r = std::max(r, p.x), t = std::min(t, p.y), b = std::max(b, p.y);
@@ -319,16 +339,18 @@ void sector(ImDrawList& list, Box box, float amount) {
 void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   if (name.empty() || name == "none") return;
   float amount = fill.amount > 0 ? std::min(fill.amount, 1.f) : 0;
-  Shape shape(*frame_, tint);
-  if (!shape.isSeen() || !isSound(where) || amount == 0) return;
+  if (!isSound(where) || amount == 0) return;
   auto found = frame_->pictures.find(name);
   if (!found) return missing(name, where, tint, {fill.way, amount});
+  Shape shape(*frame_, tint);
+  if (!shape.isSeen()) return;
 
   Box box = shape.at(where), part = box;
   if (fill.way == Fill::across) part.w *= amount;
   if (fill.way == Fill::up) part.h *= amount, part.y = box.bottom() - part.h;
   uint32_t halvings = 0;
-  while (static_cast<float>(found->width >> (halvings + 1)) >= box.w && static_cast<float>(found->height >> (halvings + 1)) >= box.h)
+  while (static_cast<float>(found->width >> (halvings + 1)) >= box.w &&
+         static_cast<float>(found->height >> (halvings + 1)) >= box.h)
     ++halvings;
   shape.use(Frame::pictureId(found->number, halvings));
 

@@ -24,7 +24,9 @@ struct Canvas::Frame {
     const uint8_t* pixels = nullptr;
   };
   static constexpr uintptr_t kFirstPicture = 1 << 16;
-  static uintptr_t pictureId(uint32_t number, uint32_t halvings) { return kFirstPicture + number * 16 + halvings; }
+  static uintptr_t pictureId(uint32_t number, uint32_t halvings) {
+    return kFirstPicture + number * 16 + halvings;
+  }
   Texture texture(uintptr_t id) const;
 
   Fonts& fonts;
@@ -41,6 +43,7 @@ struct Canvas::Frame {
     float density = 1;  // pixels to a unit
     float cos = 1, sin = 0;
     Colour tint = {};
+    int clips = 1;  // boxes that clipped when it began
     bool isTurned() const { return sin != 0 || cos < 0; }
   };
   std::vector<Place> places;

@@ -2,8 +2,8 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_ADVANCES_H
 #include FT_OUTLINE_H
+#include <utf8proc.h>
 
 namespace {
 
@@ -14,6 +14,13 @@ constexpr char32_t kLastCode = 0x10ffff;
 // The fonts that the game's own languages need come first: regular, then bold.
 enum Place { latin, arabic, han, perWeight = han + 3 };
 constexpr int kHanFace[] = {2, 3, 0};  // where the file has simplified, traditional and Japanese forms
+
+// Marks of Latin, Cyrillic, Hebrew and Arabic letters, also two in one. Other scripts' fonts place theirs
+// well.
+bool isMark(char32_t code) {
+  return (code < 0x900 && utf8proc_category(static_cast<utf8proc_int32_t>(code)) == UTF8PROC_CATEGORY_MN) ||
+         (code >= 0xfc5e && code <= 0xfc63);
+}
 
 }  // namespace
 
@@ -50,22 +57,30 @@ const Faces::Shape& Faces::shape(char32_t code, bool bold, Fonts::Han language) 
   return shape;
 }
 
-Faces::Shape Faces::find(char32_t code, bool bold, Fonts::Han language) {
-  auto lookIn = [&](size_t font) -> std::optional<Shape> {
-    auto face = open(font);
-    auto glyph = face ? FT_Get_Char_Index(face, code) : 0;
-    if (!glyph) return {};
-    FT_Fixed advance = 0;
-    FT_Get_Advance(face, glyph, FT_LOAD_NO_SCALE, &advance);
-    return Shape{static_cast<uint16_t>(font), static_cast<uint16_t>(glyph),
-                 static_cast<float>(advance) / static_cast<float>(face->units_per_EM)};
+std::optional<Faces::Shape> Faces::findIn(size_t font, char32_t code) {
+  auto face = open(font);
+  auto glyph = face ? FT_Get_Char_Index(face, code) : 0;
+  if (!glyph || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return {};
+  auto length = [face](FT_Pos units) {
+    return static_cast<float>(units) / static_cast<float>(face->units_per_EM);
   };
+  auto& metrics = face->glyph->metrics;
+  Shape shape{static_cast<uint16_t>(font), static_cast<uint16_t>(glyph), length(metrics.horiAdvance)};
+  if (isMark(code)) {
+    shape.advance = 0;
+    shape.middle = length(metrics.horiBearingX + metrics.width / 2);
+  }
+  return shape;
+}
+
+Faces::Shape Faces::find(char32_t code, bool bold, Fonts::Han language) {
   size_t weight = bold ? perWeight : 0;
-  for (size_t font : {weight + latin, weight + arabic, weight + han + static_cast<size_t>(language), size_t{latin}})
-    if (auto shape = lookIn(font)) return *shape;
+  for (size_t font :
+       {weight + latin, weight + arabic, weight + han + static_cast<size_t>(language), size_t{latin}})
+    if (auto shape = findIn(font, code)) return *shape;
   listOthers();
   for (size_t font = perWeight * 2; font < files_.size(); ++font)
-    if (auto shape = lookIn(font)) return *shape;
+    if (auto shape = findIn(font, code)) return *shape;
   return {latin, 0, 0.6f};
 }
 
@@ -76,7 +91,8 @@ void Faces::listOthers() {
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(kFolder, none)) {
     auto name = entry.path().filename().string();
-    if (name.starts_with("NotoSans") && name.ends_with("-Regular.ttf")) paths.push_back(entry.path().string());
+    if (name.starts_with("NotoSans") && name.ends_with("-Regular.ttf"))
+      paths.push_back(entry.path().string());
   }
   std::sort(paths.begin(), paths.end());
   for (auto& path : paths) files_.push_back({path});
@@ -91,7 +107,8 @@ Faces::Picture Faces::draw(uint32_t font, uint32_t glyph, float size, float shif
   FT_Outline_Translate(&slot->outline, std::lround(shift * 64), 0);
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};
   auto& bitmap = slot->bitmap;
-  Picture picture{slot->bitmap_left, slot->bitmap_top, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
+  Picture picture{
+      slot->bitmap_left, slot->bitmap_top, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
   for (int y = 0; y < picture.height; ++y) {
     auto row = bitmap.buffer + y * bitmap.pitch;
     picture.alpha.insert(picture.alpha.end(), row, row + picture.width);

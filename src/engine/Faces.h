@@ -1,5 +1,5 @@
-// The font files: which of them has a character, how wide it is, and its picture. A file is opened when the first
-// character needs it.
+// The font files: which of them has a character, how wide it is, and its picture. A file is opened when the
+// first character needs it.
 #pragma once
 
 #include "engine/Fonts.h"
@@ -16,7 +16,9 @@ class Faces {
   struct Shape {
     uint16_t font = kNone;
     uint16_t glyph = 0;
-    float advance = 0;  // in parts of the letter size
+    float advance = 0;  // in parts of the letter size, like all lengths here
+    // For accents and vowel marks, which stand over the letter before them: where their own middle is.
+    std::optional<float> middle = {};
   };
   // The box for a missing character if no font has it.
   const Shape& shape(char32_t code, bool bold, Fonts::Han han);
@@ -37,6 +39,7 @@ class Faces {
   };
   FT_FaceRec_* open(size_t font);
   Shape find(char32_t code, bool bold, Fonts::Han han);
+  std::optional<Shape> findIn(size_t font, char32_t code);
   void listOthers();
 
   FT_LibraryRec_* library_ = nullptr;

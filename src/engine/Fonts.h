@@ -21,13 +21,13 @@ class TextLayout {
     uint32_t font = 0, index = 0;  // what `Fonts` needs to find its picture
     Point at;                      // the pen's place on the base line, from the layout's top left corner
     Colour colour;
-    uint32_t source = 0;           // the byte of the given text that it came from
+    uint32_t source = 0;  // the byte of the given text that it came from
   };
 
-  Size size;                  // what the lines cover
+  Size size;  // what the lines cover
   float letterSize = 0;
   std::vector<Glyph> glyphs;
-  std::vector<Box> carets;    // for single lines: where the caret stands before character i, and at the end
+  std::vector<Box> carets;  // for single lines: where the caret stands before character i, and at the end
   int lines = 0;
 };
 
@@ -55,7 +55,7 @@ class Fonts {
   std::unique_ptr<GlyphAtlas> atlas_;
 };
 
-// Makes outside text (a player's name, a chat line) safe inside a sentence with tags: it shows as it was written.
+// Makes outside text (a player's name, a chat line) safe inside a sentence with tags: it shows as written.
 std::string plain(std::string_view text);
 // What a person reads of a text with tags and plain parts.
 std::string shown(std::string_view text);

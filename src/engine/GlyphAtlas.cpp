@@ -15,7 +15,8 @@ void GlyphAtlas::tidy() {
 
 GlyphAtlas::Shelf& GlyphAtlas::shelf(int width, int height) {
   for (auto& shelf : shelves_)
-    if (height <= shelf.height && shelf.height <= height + height / 4 + 2 && shelf.right + width <= side) return shelf;
+    if (height <= shelf.height && shelf.height <= height + height / 4 + 2 && shelf.right + width <= side)
+      return shelf;
   if (bottom_ + height > side) {
     auto& page = pages.emplace_back();
     for (int y = 0; y < kCorner; ++y) std::fill_n(page.alpha.begin() + y * side, kCorner, uint8_t{255});
@@ -27,14 +28,17 @@ GlyphAtlas::Shelf& GlyphAtlas::shelf(int width, int height) {
 }
 
 const GlyphAtlas::Glyph& GlyphAtlas::find(uint32_t font, uint32_t glyph, float size, float shift) {
-  auto steps = static_cast<uint64_t>(std::lround(size * 64)), shiftSteps = static_cast<uint64_t>(std::lround(shift * 64));
-  auto [place, isNew] = glyphs_.try_emplace(uint64_t{font} << 48 | uint64_t{glyph} << 32 | shiftSteps << 24 | steps);
+  auto steps = static_cast<uint64_t>(std::lround(size * 64)),
+       shiftSteps = static_cast<uint64_t>(std::lround(shift * 64));
+  auto [place, isNew] =
+      glyphs_.try_emplace(uint64_t{font} << 48 | uint64_t{glyph} << 32 | shiftSteps << 24 | steps);
   auto& found = place->second;
   if (!isNew) return found;
 
   auto picture = faces_.draw(font, glyph, size, shift);
   if (picture.alpha.empty() || picture.width >= side || picture.height >= side) return found;
-  auto& shelf = this->shelf(picture.width + 1, picture.height + 1);  // a gap keeps neighbours from shining through
+  auto& shelf =
+      this->shelf(picture.width + 1, picture.height + 1);  // a gap keeps neighbours from shining through
   auto& page = pages[shelf.page];
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(picture.alpha.begin() + y * picture.width, picture.width,

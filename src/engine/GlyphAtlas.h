@@ -1,5 +1,5 @@
-// Pictures of letters, drawn when they are first shown, on square pages that serve as textures. Each page has a white
-// corner, so that shapes and text are drawn together.
+// Pictures of letters, drawn when they are first shown, on square pages that serve as textures. Each page has
+// a white corner, so that shapes and text are drawn together.
 #pragma once
 
 #include "engine/Faces.h"
@@ -9,7 +9,7 @@ class GlyphAtlas {
   explicit GlyphAtlas(Faces& faces) : faces_(faces) {}
 
   static constexpr int side = 1024;
-  static constexpr float largest = 200;  // pixels; larger letters are made from this size
+  static constexpr float largest = 200;                  // pixels; larger letters are made from this size
   static constexpr Point white{2.f / side, 2.f / side};  // as a part of the page, like all places on it
 
   struct Page {

@@ -118,8 +118,8 @@ size_t InputField::letterAt(Point onScreen) const {
 void InputField::draw(Canvas& canvas) {
   Size size = box().size();
   bool editing = platform().pointer.editing() == this;
-  canvas.box({0, 0, size.w, size.h}, interactable_ ? Colour::rgb(0xfffdf6) : look::paperDark, 8);
-  canvas.frame({0, 0, size.w, size.h}, editing ? look::goldDark : look::edge, editing ? 2 : 1, 8);
+  canvas.box({0, 0, size.w, size.h}, interactable_ ? Colour::rgb(0xfffdf6) : look::row, 8);
+  canvas.frame({0, 0, size.w, size.h}, editing ? look::plain : look::edge, editing ? 2 : 1, 8);
 
   Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
   canvas.clip(inside.grown(2));
@@ -134,7 +134,7 @@ void InputField::draw(Canvas& canvas) {
   if (auto [from, to] = selection(); editing && from != to && to < shown.carets.size()) {
     for (size_t i = from; i < to; ++i) {
       float a = shown.carets[i].x, b = shown.carets[i + 1].x;
-      canvas.box({at.x + std::min(a, b), 7, std::abs(b - a), size.h - 14}, look::gold.faded(0.5f));
+      canvas.box({at.x + std::min(a, b), 7, std::abs(b - a), size.h - 14}, look::accent.faded(0.5f));
     }
   }
   if (!letters_.empty()) canvas.text(shown, at);

@@ -33,7 +33,8 @@ std::optional<std::pair<Colour, size_t>> openingTag(std::string_view text) {
     if (!std::isxdigit(static_cast<unsigned char>(c))) return {};
     value = value << 4 | static_cast<uint32_t>(c <= '9' ? c - '0' : (c | 32) - 'a' + 10);
   }
-  Colour colour = end == 6 ? Colour::rgb(value) : Colour::rgb(value >> 8, static_cast<float>(value & 0xffu) / 255.f);
+  Colour colour =
+      end == 6 ? Colour::rgb(value) : Colour::rgb(value >> 8, static_cast<float>(value & 0xffu) / 255.f);
   return std::pair{colour, kOpen.size() + end + 1};
 }
 
@@ -76,8 +77,8 @@ bool isInvisible(char32_t code) {
          code == 0x61c || code == 0x34f || (code >= 0xe0000 && code <= 0xe0fff);
 }
 
-// A joiner after each "<" keeps it from beginning a tag. Text that could change the order of the letters around it
-// is set apart, and loses the marks with which it could end that.
+// A joiner after each "<" keeps it from beginning a tag. Text that could change the order of the letters
+// around it is set apart, and loses the marks with which it could end that.
 std::string plain(std::string_view text) {
   std::u32string result;
   bool apart = false;
@@ -89,7 +90,8 @@ std::string plain(std::string_view text) {
     result += code;
     if (code == '<') result += kJoiner;
   }
-  if (apart || (last != FRIBIDI_TYPE_LTR && last != FRIBIDI_TYPE_EN)) result = kIsolate + result + kIsolateEnd;
+  if (apart || (last != FRIBIDI_TYPE_LTR && last != FRIBIDI_TYPE_EN))
+    result = kIsolate + result + kIsolateEnd;
   return toUtf8(result);
 }
 

@@ -143,6 +143,8 @@ void Node::startKept(Routine routine, std::shared_ptr<void> keep) const {
   platform_.routines.start(*this, std::move(routine), std::move(keep));
 }
 
+void Node::guarded(const char* what, const std::function<void()>& call) const { platform_.guard(*this, what, call); }
+
 // --- Frames
 
 void Node::runFrame(float dt) {

@@ -89,6 +89,8 @@ class Node {
   }
 
   Platform& platform() const { return platform_; }
+  // An error in the call is logged and ends only it.
+  void guarded(const char* what, const std::function<void()>& call) const;
   Node* parent() const { return parent_; }
   const std::vector<Node*>& children() const { return children_; }
 

@@ -2,27 +2,25 @@
 
 #include "engine/Log.h"
 #include "engine/Png.h"
+#include "engine/RemoveDiacritics.h"
 
 struct Pictures::Table {
-  struct Entry {
-    std::filesystem::path file;
-    std::vector<std::unique_ptr<Picture>> sizes;  // the picture, its half, its quarter ...
-    bool broken = false;
-  };
-
   explicit Table(Log& theLog) : log(theLog) {}
 
+  const Picture* load(const std::string& name);
+
   Log& log;
-  std::deque<Entry> entries;  // by number
-  std::unordered_map<std::string, uint32_t> numbers;
-  std::unordered_set<std::string> reported;
+  std::unordered_map<std::string, std::filesystem::path> files;
+  std::deque<std::deque<Picture>> loaded;  // by number: the picture, its half, its quarter ...
+
+  // What was found for each name as it was asked for. Everything on the screen is asked for in every frame.
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  std::unordered_map<std::string, const Picture*, Hash, std::equal_to<>> asked;
 };
 
 namespace {
-
-constexpr size_t kMostReported = 1000;  // names come from the server, too
-
-std::string keyOf(std::string_view name) { return std::string(name); }
 
 // Gives clear pixels the colour of their neighbours: it shows at soft edges when the picture is scaled.
 void bleed(Pictures::Picture& picture) {
@@ -56,7 +54,8 @@ Pictures::Picture halve(const Pictures::Picture& whole) {
           for (int i = 0; i < 3; ++i) sum[i] += pixel[i] * pixel[3], plain[i] += pixel[i];
           sum[3] += pixel[3];
         }
-      for (int i = 0; i < 3; ++i) half.rgba.push_back(static_cast<uint8_t>(sum[3] > 0 ? sum[i] / sum[3] : plain[i] / 4));
+      for (int i = 0; i < 3; ++i)
+        half.rgba.push_back(static_cast<uint8_t>(sum[3] > 0 ? sum[i] / sum[3] : plain[i] / 4));
       half.rgba.push_back(static_cast<uint8_t>((sum[3] + 2) / 4));
     }
   return half;
@@ -65,17 +64,12 @@ Pictures::Picture halve(const Pictures::Picture& whole) {
 }  // namespace
 
 Pictures::Pictures(const std::filesystem::path& folder, Log& log) : table_(std::make_unique<Table>(log)) {
-  std::vector<std::filesystem::path> files;
   std::error_code none;
-  for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none))
-    if (entry.path().extension() == ".png") files.push_back(entry.path());
-  std::sort(files.begin(), files.end());
-  for (auto& file : files) {
-    auto number = static_cast<uint32_t>(table_->entries.size());
-    if (table_->numbers.emplace(keyOf(file.stem().string()), number).second)
-      table_->entries.push_back({file, {}, false});
-    else
-      log.fail("Two pictures have the name " + file.stem().string());
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
+    auto name = entry.path().stem().string();
+    if (entry.path().extension() == ".png" &&
+        !table_->files.emplace(RemoveDiacritics(name), entry.path()).second)
+      log.fail("Two pictures have the name " + name);
   }
 }
 
@@ -83,28 +77,30 @@ Pictures::~Pictures() = default;
 
 const Pictures::Picture* Pictures::find(std::string_view name) {
   if (name.empty() || name == "none") return nullptr;
-  auto key = keyOf(name);
-  auto place = table_->numbers.find(key);
-  if (place != table_->numbers.end()) {
-    auto& entry = table_->entries[place->second];
-    if (!entry.sizes.empty()) return entry.sizes[0].get();
-    if (!entry.broken) {
-      if (auto bitmap = readPng(entry.file)) {
-        auto picture = std::make_unique<Picture>();
-        *picture = {bitmap->width, bitmap->height, std::move(bitmap->rgba), place->second};
-        bleed(*picture);
-        return entry.sizes.emplace_back(std::move(picture)).get();
-      }
-      entry.broken = true;
-    }
+  auto place = table_->asked.find(name);
+  if (place == table_->asked.end()) {
+    std::string asked(name);
+    place = table_->asked.emplace(asked, table_->load(RemoveDiacritics(asked))).first;
   }
-  if (table_->reported.size() < kMostReported && table_->reported.insert(key).second)
-    table_->log.fail("There is no picture " + key);
-  return nullptr;
+  return place->second;
+}
+
+const Pictures::Picture* Pictures::Table::load(const std::string& name) {
+  auto file = files.find(name);
+  auto bitmap = file == files.end() ? std::nullopt : readPng(file->second);
+  if (!bitmap) {
+    log.fail("There is no picture " + name);
+    return nullptr;
+  }
+  auto number = static_cast<uint32_t>(loaded.size());
+  auto& picture = loaded.emplace_back().emplace_back();
+  picture = {bitmap->width, bitmap->height, std::move(bitmap->rgba), number};
+  bleed(picture);
+  return &picture;
 }
 
 const Pictures::Picture& Pictures::halved(uint32_t number, uint32_t times) {
-  auto& sizes = table_->entries.at(number).sizes;
-  while (sizes.size() <= times) sizes.push_back(std::make_unique<Picture>(halve(*sizes.back())));
-  return *sizes[times];
+  auto& sizes = table_->loaded.at(number);
+  while (sizes.size() <= times) sizes.push_back(halve(sizes.back()));
+  return sizes[times];
 }

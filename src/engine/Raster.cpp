@@ -7,15 +7,13 @@ namespace {
 // What changes evenly over a triangle: place in the texture (in its pixels) and colour (0 to 255).
 struct Values {
   std::array<float, 6> of{};
-  float u() const { return of[0]; }
-  float v() const { return of[1]; }
 };
 struct Corner {
   float x, y;
   Values values;
 };
 
-int toByte(float value) { return static_cast<int>(std::clamp(value, 0.f, 255.f) + 0.5f); }
+constexpr int kOne = 1 << 16;
 
 class Painter {
  public:
@@ -29,7 +27,8 @@ class Painter {
 
   void triangle(const ImDrawVert& a, const ImDrawVert& b, const ImDrawVert& c) {
     std::array<Corner, 3> corners{corner(a), corner(b), corner(c)};
-    std::sort(corners.begin(), corners.end(), [](auto& p, auto& q) { return std::tie(p.y, p.x) < std::tie(q.y, q.x); });
+    std::sort(corners.begin(), corners.end(),
+              [](auto& p, auto& q) { return std::tie(p.y, p.x) < std::tie(q.y, q.x); });
     auto& [top, middle, bottom] = corners;
     float area = (middle.x - top.x) * (bottom.y - top.y) - (bottom.x - top.x) * (middle.y - top.y);
     if (!(std::abs(area) > 1e-6f) || !std::isfinite(area)) return;
@@ -39,10 +38,9 @@ class Painter {
       alongY_.of[i] = (n * (middle.x - top.x) - m * (bottom.x - top.x)) / area;
     }
     isPlain_ = a.uv.x == b.uv.x && a.uv.x == c.uv.x && a.uv.y == b.uv.y && a.uv.y == c.uv.y;
-    isEven_ = a.col == b.col && a.col == c.col;
 
-    // A pixel belongs to the triangle that holds its middle. Two that share an edge compute it alike, so that no
-    // pixel is painted twice or left out.
+    // A pixel belongs to the triangle that holds its middle. Two that share an edge compute it alike, so that
+    // no pixel is painted twice or left out.
     for (float y = row(std::max(top.y, top_)); y < std::min(bottom.y, bottom_); ++y) {
       float one = edge(top, bottom, y), other = y < middle.y ? edge(top, middle, y) : edge(middle, bottom, y);
       float from = row(std::max(std::min(one, other), left_)), to = std::min(std::max(one, other), right_);
@@ -57,64 +55,66 @@ class Painter {
  private:
   Corner corner(const ImDrawVert& v) const {
     auto part = [&](int shift) { return static_cast<float>(v.col >> shift & 0xffu); };
-    return {v.pos.x, v.pos.y,
-            {{v.uv.x * static_cast<float>(texture_.width), v.uv.y * static_cast<float>(texture_.height), part(0), part(8),
-              part(16), part(24)}}};
+    return {v.pos.x,
+            v.pos.y,
+            {{v.uv.x * static_cast<float>(texture_.width), v.uv.y * static_cast<float>(texture_.height),
+              part(0), part(8), part(16), part(24)}}};
   }
-  static float row(float from) { return std::ceil(from - 0.5f) + 0.5f; }  // the first middle of a pixel from there on
+  static float row(float from) {
+    return std::ceil(from - 0.5f) + 0.5f;
+  }  // the first middle of a pixel from there on
   static float edge(const Corner& from, const Corner& to, float y) {
     return from.x + (to.x - from.x) * ((y - from.y) / (to.y - from.y));
   }
 
-  void span(int x, int y, int count, Values values) {
-    uint8_t* pixel = target_.rgba.data() + static_cast<size_t>(y * target_.width + x) * 4;
-    if (isPlain_ && isEven_) {
-      std::array<uint8_t, 4> colour;
-      for (size_t i = 0; i < 4; ++i) colour[i] = static_cast<uint8_t>(toByte(values.of[i + 2]));
-      if (colour[3] == 255)
-        for (; count > 0; --count, pixel += 4) std::memcpy(pixel, colour.data(), 4);
-      else
-        for (; count > 0; --count, pixel += 4) blend(pixel, colour[0], colour[1], colour[2], colour[3]);
-      return;
+  // From here on in whole numbers: they are much faster, above all in tests.
+  void span(int x, int y, int count, const Values& values) {
+    std::array<int, 6> now, step;
+    for (size_t i = 0; i < 6; ++i) {
+      now[i] = static_cast<int>(values.of[i] * kOne) + (i < 2 ? 0 : kOne / 2);
+      step[i] = static_cast<int>(alongX_.of[i] * kOne);
     }
+    uint8_t* pixel = target_.rgba.data() + static_cast<size_t>(y * target_.width + x) * 4;
+    bool isSolid = isPlain_ && now[5] >= 255 * kOne && step[5] == 0;
     for (; count > 0; --count, pixel += 4) {
-      std::array<int, 4> colour;
-      for (size_t i = 0; i < 4; ++i) colour[i] = toByte(values.of[i + 2]);
-      if (!isPlain_) sample(values.u(), values.v(), colour);
-      if (colour[3] > 0) blend(pixel, colour[0], colour[1], colour[2], colour[3]);
-      for (size_t i = 0; i < 6; ++i) values.of[i] += alongX_.of[i];
+      int r = now[2] >> 16, g = now[3] >> 16, b = now[4] >> 16;
+      if (isSolid) {
+        pixel[0] = static_cast<uint8_t>(r);
+        pixel[1] = static_cast<uint8_t>(g);
+        pixel[2] = static_cast<uint8_t>(b);
+      } else {
+        int alpha = now[5] >> 16;
+        if (!isPlain_) sample(now[0], now[1], r, g, b, alpha);
+        pixel[0] = mix(pixel[0], r, alpha);
+        pixel[1] = mix(pixel[1], g, alpha);
+        pixel[2] = mix(pixel[2], b, alpha);
+      }
+      for (size_t i = 0; i < 6; ++i) now[i] += step[i];
     }
   }
 
-  static void blend(uint8_t* pixel, int r, int g, int b, int alpha) {
-    auto mix = [alpha](int under, int over) { return static_cast<uint8_t>((under * (255 - alpha) + over * alpha + 127) / 255); };
-    pixel[0] = mix(pixel[0], r);
-    pixel[1] = mix(pixel[1], g);
-    pixel[2] = mix(pixel[2], b);
+  static uint8_t mix(int under, int over, int alpha) {
+    return static_cast<uint8_t>((under * (255 - alpha) + over * alpha + 127) / 255);
   }
 
   // Multiplies the colour by the texture, mixed from the four pixels around the place.
-  void sample(float u, float v, std::array<int, 4>& colour) const {
-    constexpr int kWhole = 256;
-    int x = static_cast<int>(std::floor((u - 0.5f) * kWhole + 0.5f)), y = static_cast<int>(std::floor((v - 0.5f) * kWhole + 0.5f));
-    int partX = x & (kWhole - 1), partY = y & (kWhole - 1);
-    x >>= 8, y >>= 8;
-    int x0 = std::clamp(x, 0, texture_.width - 1), x1 = std::clamp(x + 1, 0, texture_.width - 1);
-    int y0 = std::clamp(y, 0, texture_.height - 1), y1 = std::clamp(y + 1, 0, texture_.height - 1);
-    auto at = [&](int column, int line) { return texture_.pixels + static_cast<size_t>(line * texture_.width + column) * static_cast<size_t>(texture_.bytes); };
-    const uint8_t *a = at(x0, y0), *b = at(x1, y0), *c = at(x0, y1), *d = at(x1, y1);
-    auto mixed = [&](int i) {
-      int upper = a[i] * (kWhole - partX) + b[i] * partX, lower = c[i] * (kWhole - partX) + d[i] * partX;
-      return (upper * (kWhole - partY) + lower * partY + kWhole * kWhole / 2) / (kWhole * kWhole);
+  void sample(int u, int v, int& r, int& g, int& b, int& alpha) const {
+    u = (u - kOne / 2 + 128) >> 8, v = (v - kOne / 2 + 128) >> 8;  // 256 steps to a pixel
+    int partX = u & 255, partY = v & 255, x = u >> 8, y = v >> 8;
+    auto row = [&](int at) { return std::clamp(at, 0, texture_.height - 1) * texture_.width; };
+    auto column = [&](int at) { return std::clamp(at, 0, texture_.width - 1); };
+    int x0 = column(x), x1 = column(x + 1), y0 = row(y), y1 = row(y + 1);
+    auto mixed = [&](int channel) {
+      auto at = [&](int place) { return texture_.pixels[place * texture_.bytes + channel]; };
+      int upper = at(y0 + x0) * (256 - partX) + at(y0 + x1) * partX;
+      int lower = at(y1 + x0) * (256 - partX) + at(y1 + x1) * partX;
+      return (upper * (256 - partY) + lower * partY + (1 << 15)) >> 16;
     };
-    if (texture_.bytes == 1) {
-      colour[3] = (colour[3] * mixed(0) + 127) / 255;
-      return;
-    }
-    for (int i = 0; i < 4; ++i) {
-      auto& part = colour[static_cast<size_t>(i)];
-      part = (part * mixed(i) + 127) / 255;
-    }
+    alpha = alpha * mixed(texture_.bytes - 1) / 255;
+    if (texture_.bytes == 1 || alpha == 0) return;
+    r = r * mixed(0) / 255;
+    g = g * mixed(1) / 255;
+    b = b * mixed(2) / 255;
   }
 
   Bitmap& target_;
@@ -122,7 +122,6 @@ class Painter {
   float left_, top_, right_, bottom_;
   Values alongX_, alongY_;  // how the values change from pixel to pixel
   bool isPlain_ = false;    // no texture
-  bool isEven_ = false;     // one colour
 };
 
 }  // namespace
@@ -130,7 +129,8 @@ class Painter {
 Bitmap rasterise(const Canvas::Frame& frame) {
   Bitmap bitmap{frame.width, frame.height, {}};
   bitmap.rgba.resize(static_cast<size_t>(frame.width * frame.height) * 4);
-  for (size_t i = 0; i < bitmap.rgba.size(); i += 4) std::memcpy(&bitmap.rgba[i], Canvas::Frame::kBorder.data(), 4);
+  for (size_t i = 0; i < bitmap.rgba.size(); i += 4)
+    std::memcpy(&bitmap.rgba[i], Canvas::Frame::kBorder.data(), 4);
 
   auto& list = *frame.list;
   for (auto& command : list.CmdBuffer) {

@@ -11,6 +11,7 @@
 //   start(blink());                          // in any node
 //   bool done = co_await until([&] { return loaded; }, 10);
 //   auto cities = co_await job([raw = std::move(raw)] { return parse(raw); });
+//   auto tables = co_await allJobs(std::move(functions));    // side by side
 #pragma once
 
 #include "engine/Jobs.h"
@@ -235,4 +236,35 @@ Busy JobWait<F>::launch(Routines& routines, std::function<void()> work) {
 template <class F>
 JobWait<F> job(F work) {
   return JobWait<F>(std::move(work));
+}
+
+template <class F>
+class AllJobsWait : public Wait {
+ public:
+  explicit AllJobsWait(std::vector<F> work) {
+    for (F& one : work) jobs_.emplace_back(std::move(one));
+  }
+  bool over(Routines& routines) override {
+    return std::ranges::all_of(jobs_, [&](auto& one) { return one.over(routines); });
+  }
+  bool await_ready() { return jobs_.empty(); }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> waiting) {
+    for (auto& one : jobs_) one.await_suspend(waiting);
+    begin(*waiting.promise().running, waiting);
+  }
+  auto await_resume() {
+    std::vector<typename JobWait<F>::Result> results;
+    for (auto& one : jobs_) results.push_back(one.await_resume());
+    return results;
+  }
+
+ private:
+  std::vector<JobWait<F>> jobs_;
+};
+
+// Runs all functions at the same time, and gives their results in the same order.
+template <class F>
+AllJobsWait<F> allJobs(std::vector<F> work) {
+  return AllJobsWait<F>(std::move(work));
 }

@@ -31,7 +31,7 @@ class RowList : public ScrollView {
     for (int i = 0; i < static_cast<int>(rows_.size()); ++i) {
       Row& row = *rows_[static_cast<size_t>(i)];
       if (i < count) {
-        platform().guard(row, "bind", [&] { bind(row, i); });
+        row.guarded("bind", [&] { bind(row, i); });
         row.show();
       } else {
         row.hide();

@@ -11,13 +11,11 @@ constexpr int kSide = GlyphAtlas::side;
 
 void Screen::Free::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 
-Screen::Screen(SDL_Window* window)
-    : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)) {
-  if (!renderer_) {
-    renderer_ = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-    inMemory_ = true;
-  }
-  if (!renderer_) throw std::runtime_error(std::string("No way to draw to the window: ") + SDL_GetError());
+Screen::Screen(SDL_Window* window) : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC)) {
+  SDL_RendererInfo info{};
+  if (!renderer_ || SDL_GetRendererInfo(renderer_, &info) != 0)
+    throw std::runtime_error(std::string("No way to draw to the window: ") + SDL_GetError());
+  inMemory_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
 }
 
 Screen::~Screen() {
@@ -35,7 +33,8 @@ void Screen::show(const Canvas::Frame& frame) {
   if (inMemory_) {
     // SDL's own triangles take the nearest point of a texture, which spoils turned text and scaled pictures.
     auto bitmap = rasterise(frame);
-    Texture whole(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, bitmap.width, bitmap.height));
+    Texture whole(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, bitmap.width,
+                                    bitmap.height));
     SDL_UpdateTexture(whole.get(), nullptr, bitmap.rgba.data(), bitmap.width * 4);
     SDL_RenderCopy(renderer_, whole.get(), nullptr, nullptr);
   } else {
@@ -46,21 +45,24 @@ void Screen::show(const Canvas::Frame& frame) {
 
 void Screen::drawTriangles(const Canvas::Frame& frame) {
   SDL_RenderSetClipRect(renderer_, nullptr);
-  SDL_SetRenderDrawColor(renderer_, Canvas::Frame::kBorder[0], Canvas::Frame::kBorder[1], Canvas::Frame::kBorder[2], 255);
+  SDL_SetRenderDrawColor(renderer_, Canvas::Frame::kBorder[0], Canvas::Frame::kBorder[1],
+                         Canvas::Frame::kBorder[2], 255);
   SDL_RenderClear(renderer_);
   auto& list = *frame.list;
   for (auto& command : list.CmdBuffer) {
     if (command.ElemCount == 0) continue;
     auto& to = command.ClipRect;
-    SDL_Rect clip{static_cast<int>(to.x), static_cast<int>(to.y), static_cast<int>(to.z - to.x), static_cast<int>(to.w - to.y)};
+    SDL_Rect clip{static_cast<int>(to.x), static_cast<int>(to.y), static_cast<int>(to.z - to.x),
+                  static_cast<int>(to.w - to.y)};
     if (clip.w <= 0 || clip.h <= 0) continue;
     SDL_RenderSetClipRect(renderer_, &clip);
     auto vertices = list.VtxBuffer.Data + command.VtxOffset;
     constexpr int kStride = sizeof(ImDrawVert);
-    SDL_RenderGeometryRaw(renderer_, upload(frame, reinterpret_cast<uintptr_t>(command.GetTexID())), &vertices->pos.x, kStride,
-                          reinterpret_cast<const SDL_Color*>(&vertices->col), kStride, &vertices->uv.x, kStride,
-                          list.VtxBuffer.Size - static_cast<int>(command.VtxOffset), list.IdxBuffer.Data + command.IdxOffset,
-                          static_cast<int>(command.ElemCount), sizeof(ImDrawIdx));
+    SDL_RenderGeometryRaw(
+        renderer_, upload(frame, reinterpret_cast<uintptr_t>(command.GetTexID())), &vertices->pos.x, kStride,
+        reinterpret_cast<const SDL_Color*>(&vertices->col), kStride, &vertices->uv.x, kStride,
+        list.VtxBuffer.Size - static_cast<int>(command.VtxOffset), list.IdxBuffer.Data + command.IdxOffset,
+        static_cast<int>(command.ElemCount), sizeof(ImDrawIdx));
   }
 }
 
@@ -70,7 +72,8 @@ SDL_Texture* Screen::upload(const Canvas::Frame& frame, uintptr_t id) {
   auto& texture = textures_[id];
   bool isNew = !texture;
   if (isNew) {
-    texture.reset(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, source.width, source.height));
+    texture.reset(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, source.width,
+                                    source.height));
     SDL_SetTextureBlendMode(texture.get(), SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
   }

@@ -7,7 +7,9 @@ constexpr float kLineHeight = 1.36f, kBaseLine = 1.04f;
 constexpr float kTolerance = 0.01f;  // a text fits into the width that was measured for it
 
 constexpr std::u32string_view kNeverFirst =
-    U"!%),.:;?]}¢°·»’”‰′″›℃、。々〉》」』】〕〗〜゛゜ゝゞー・ヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ！％），．：；？］｝～…‥";
+    U"!%),.:;?]}"
+    U"¢°·»’”‰′″›℃、。々〉》」』】〕〗〜゛゜ゝゞー・ヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ！％），．"
+    U"：；？］｝～…‥";
 constexpr std::u32string_view kNeverLast = U"$([{£¥«‘“‹〈《「『【〔〖（［｛＄￥";
 
 bool isSpace(char32_t c) {
@@ -27,9 +29,11 @@ bool Typesetter::mayBreakBefore(size_t i) const {
   char32_t before = letters_[i - 1].code, after = letters_[i].code;
   if (isSpace(after)) return false;
   if (isSpace(before)) return true;
-  if (before == '-') return i > 1 && std::isalpha(static_cast<int>(std::min<char32_t>(letters_[i - 2].code, 0x7f)));
+  if (before == '-')
+    return i > 1 && std::isalpha(static_cast<int>(std::min<char32_t>(letters_[i - 2].code, 0x7f)));
   if (!isHan(before) && !isHan(after)) return false;
-  return before != 0xa0 && after != 0xa0 && before != 0x2060 && !isIn(kNeverLast, before) && !isIn(kNeverFirst, after);
+  return before != 0xa0 && after != 0xa0 && before != 0x2060 && !isIn(kNeverLast, before) &&
+         !isIn(kNeverFirst, after);
 }
 
 void Typesetter::addLine(size_t from, size_t to, float size, bool rightToLeft) {
@@ -74,16 +78,24 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
 void Typesetter::place(const Line& line, const TextStyle& style, float width, TextLayout& layout) {
   float top = static_cast<float>(layout.lines++) * kLineHeight * style.size;
   float space = width - line.width;
-  float x = style.align == Align::centre ? space / 2 : (style.align == Align::end) == line.rightToLeft ? 0 : space;
+  float x = style.align == Align::centre                      ? space / 2
+            : (style.align == Align::end) == line.rightToLeft ? 0
+                                                              : space;
+  float middle = x;  // of the letter that marks stand over
   bool carets = lines_.size() == 1;
   auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, kLineHeight * style.size}; };
   if (carets) layout.carets.resize(line.to + 1);
   if (carets && line.to == 0) caret(0, x);
   auto put = [&](size_t i) {
     auto& shape = shapes_[i];
-    float end = x + shape.advance * style.size;
+    float end = x + shape.advance * style.size, pen = shape.middle ? middle - *shape.middle * style.size : x;
+    if (!shape.middle) middle = (x + end) / 2;
     if (shape.font != Faces::kNone)
-      layout.glyphs.push_back({shape.font, shape.glyph, {x, top + kBaseLine * style.size}, letters_[i].colour, letters_[i].source});
+      layout.glyphs.push_back({shape.font,
+                               shape.glyph,
+                               {pen, top + kBaseLine * style.size},
+                               letters_[i].colour,
+                               letters_[i].source});
     if (carets) {
       bool left = bidi_.isRightToLeft(i);
       caret(i, left ? end : x);

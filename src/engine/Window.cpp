@@ -22,8 +22,8 @@ struct Window::Impl {
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
     started = true;
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                              options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) try {
         screen = std::make_unique<Screen>(window);
       } catch (const std::exception&) {
@@ -68,9 +68,10 @@ namespace {
 
 std::optional<Key> keyOf(const SDL_Keysym& pressed) {
   static const std::unordered_map<SDL_Keycode, Key> keys{
-      {SDLK_RETURN, Key::enter},   {SDLK_KP_ENTER, Key::enter}, {SDLK_ESCAPE, Key::escape}, {SDLK_AC_BACK, Key::escape},
-      {SDLK_TAB, Key::tab},        {SDLK_DELETE, Key::del},     {SDLK_LEFT, Key::left},     {SDLK_RIGHT, Key::right},
-      {SDLK_UP, Key::up},          {SDLK_DOWN, Key::down},      {SDLK_HOME, Key::home},     {SDLK_END, Key::end},
+      {SDLK_RETURN, Key::enter},       {SDLK_KP_ENTER, Key::enter}, {SDLK_ESCAPE, Key::escape},
+      {SDLK_AC_BACK, Key::escape},     {SDLK_TAB, Key::tab},        {SDLK_DELETE, Key::del},
+      {SDLK_LEFT, Key::left},          {SDLK_RIGHT, Key::right},    {SDLK_UP, Key::up},
+      {SDLK_DOWN, Key::down},          {SDLK_HOME, Key::home},      {SDLK_END, Key::end},
       {SDLK_BACKSPACE, Key::backspace}};
   static const std::unordered_map<SDL_Keycode, Key> withControl{
       {SDLK_a, Key::selectAll}, {SDLK_c, Key::copy}, {SDLK_x, Key::cut}, {SDLK_v, Key::paste}};
@@ -82,18 +83,26 @@ std::optional<Key> keyOf(const SDL_Keysym& pressed) {
 // The window that an event belongs to; 0 if it is for all.
 Uint32 windowOf(const SDL_Event& event) {
   switch (event.type) {
-    case SDL_WINDOWEVENT: return event.window.windowID;
-    case SDL_MOUSEMOTION: return event.motion.windowID;
+    case SDL_WINDOWEVENT:
+      return event.window.windowID;
+    case SDL_MOUSEMOTION:
+      return event.motion.windowID;
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: return event.button.windowID;
-    case SDL_MOUSEWHEEL: return event.wheel.windowID;
+    case SDL_MOUSEBUTTONUP:
+      return event.button.windowID;
+    case SDL_MOUSEWHEEL:
+      return event.wheel.windowID;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP: return event.tfinger.windowID;
+    case SDL_FINGERUP:
+      return event.tfinger.windowID;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: return event.key.windowID;
-    case SDL_TEXTINPUT: return event.text.windowID;
-    default: return 0;
+    case SDL_KEYUP:
+      return event.key.windowID;
+    case SDL_TEXTINPUT:
+      return event.text.windowID;
+    default:
+      return 0;
   }
 }
 
@@ -111,36 +120,50 @@ int Window::Impl::touchNumber(SDL_FingerID finger) {
 void Window::Impl::translateWindow(const SDL_WindowEvent& event, std::vector<InputEvent>& events) {
   auto add = [&](InputEvent::Kind kind, bool on = false) { events.push_back({.kind = kind, .on = on}); };
   switch (event.event) {
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return add(InputEvent::focus, true);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return add(InputEvent::focus, false);
-    case SDL_WINDOWEVENT_MINIMIZED: return add(InputEvent::pause, true);
-    case SDL_WINDOWEVENT_RESTORED: return add(InputEvent::pause, false);
-    case SDL_WINDOWEVENT_SIZE_CHANGED: fit(); return add(InputEvent::resize);
-    case SDL_WINDOWEVENT_CLOSE: return add(InputEvent::quit);
-    default: return;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return add(InputEvent::focus, true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return add(InputEvent::focus, false);
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return add(InputEvent::pause, true);
+    case SDL_WINDOWEVENT_RESTORED:
+      return add(InputEvent::pause, false);
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      fit();
+      return add(InputEvent::resize);
+    case SDL_WINDOWEVENT_CLOSE:
+      return add(InputEvent::quit);
+    default:
+      return;
   }
 }
 
 void Window::Impl::translate(const SDL_Event& event, std::vector<InputEvent>& events) {
   auto add = [&](InputEvent input) { events.push_back(std::move(input)); };
   switch (event.type) {
-    case SDL_WINDOWEVENT: return translateWindow(event.window, events);
-    case SDL_QUIT: return add({.kind = InputEvent::quit});
-    case SDL_APP_DIDENTERBACKGROUND: return add({.kind = InputEvent::pause, .on = true});
-    case SDL_APP_DIDENTERFOREGROUND: return add({.kind = InputEvent::pause, .on = false});
+    case SDL_WINDOWEVENT:
+      return translateWindow(event.window, events);
+    case SDL_QUIT:
+      return add({.kind = InputEvent::quit});
+    case SDL_APP_DIDENTERBACKGROUND:
+      return add({.kind = InputEvent::pause, .on = true});
+    case SDL_APP_DIDENTERFOREGROUND:
+      return add({.kind = InputEvent::pause, .on = false});
 
     case SDL_MOUSEMOTION:
       if (event.motion.which == SDL_TOUCH_MOUSEID) return;  // comes as a finger, too
-      return add({.kind = InputEvent::move, .at = toStage(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+      return add({.kind = InputEvent::move,
+                  .at = toStage(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
       return add({.kind = event.type == SDL_MOUSEBUTTONDOWN ? InputEvent::press : InputEvent::release,
                   .at = toStage(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
     case SDL_MOUSEWHEEL:
-      return add({.kind = InputEvent::wheel,
-                  .at = toStage(static_cast<float>(event.wheel.mouseX), static_cast<float>(event.wheel.mouseY)),
-                  .amount = {event.wheel.preciseX, event.wheel.preciseY}});
+      return add(
+          {.kind = InputEvent::wheel,
+           .at = toStage(static_cast<float>(event.wheel.mouseX), static_cast<float>(event.wheel.mouseY)),
+           .amount = {event.wheel.preciseX, event.wheel.preciseY}});
 
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -148,12 +171,15 @@ void Window::Impl::translate(const SDL_Event& event, std::vector<InputEvent>& ev
       auto [width, height] = screen->size();
       Point pixel{event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)};
       int touch = touchNumber(event.tfinger.fingerId);
-      auto kind = event.type == SDL_FINGERDOWN ? InputEvent::press : event.type == SDL_FINGERUP ? InputEvent::release : InputEvent::move;
+      auto kind = event.type == SDL_FINGERDOWN ? InputEvent::press
+                  : event.type == SDL_FINGERUP ? InputEvent::release
+                                               : InputEvent::move;
       if (kind == InputEvent::release) fingers[static_cast<size_t>(touch)].reset();
       return add({.kind = kind, .at = canvas.frame().toStage(pixel), .touch = touch});
     }
 
-    case SDL_TEXTINPUT: return add({.kind = InputEvent::text, .letters = event.text.text});
+    case SDL_TEXTINPUT:
+      return add({.kind = InputEvent::text, .letters = event.text.text});
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       if (auto key = keyOf(event.key.keysym))
@@ -161,7 +187,8 @@ void Window::Impl::translate(const SDL_Event& event, std::vector<InputEvent>& ev
              .key = *key,
              .shift = (event.key.keysym.mod & KMOD_SHIFT) != 0});
       return;
-    default: return;
+    default:
+      return;
   }
 }
 
@@ -190,7 +217,9 @@ void Window::show() {
   if (visible()) impl_->screen->show(impl_->canvas.frame());
 }
 
-bool Window::savePng(const std::filesystem::path& file) { return writePng(file, rasterise(impl_->canvas.frame())); }
+bool Window::savePng(const std::filesystem::path& file) {
+  return writePng(file, rasterise(impl_->canvas.frame()));
+}
 
 Size Window::size() const {
   auto& frame = impl_->canvas.frame();

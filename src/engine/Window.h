@@ -17,13 +17,13 @@ class Window {
   bool visible() const;  // false: the stand-in
   // What happened since the last call, in order.
   std::vector<InputEvent> events();
-  void show();                                     // draws the canvas's frame
-  bool savePng(const std::filesystem::path& file); // the canvas's frame as it would be shown
-  Size size() const;                               // in pixels
+  void show();                                      // draws the canvas's frame
+  bool savePng(const std::filesystem::path& file);  // the canvas's frame as it would be shown
+  Size size() const;                                // in pixels
 
   std::string clipboard() const;
   void setClipboard(const std::string& text);
-  void typeHere(std::optional<Box> field);         // the phone's keyboard comes up, and goes with nothing
+  void typeHere(std::optional<Box> field);  // the phone's keyboard comes up, and goes with nothing
 
  private:
   struct Impl;

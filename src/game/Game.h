@@ -1,10 +1,11 @@
 // The game object: one run of the game, from its first screen to "start over" or quitting.
 #pragma once
 
-#include "engine/Node.h"
+#include "core/Settings.h"
+#include "engine/Text.h"
 #include "storage/LngManager.h"
-#include "ui/CtlChangeLng.h"
 #include "ui/StartScenery.h"
+#include "ui/UIEngine.h"
 
 class Game : public Root {
  public:
@@ -13,8 +14,11 @@ class Game : public Root {
  private:
   void changeLanguage(std::string_view code);
 
+  Settings settings_;
+  Shell shell_;
   LngManager lng_;
-  StartScenery scenery_{this};
-  Text title_{this, lng_.getText("GameTitle"), {0, 36, 960, 90}};
-  CtlChangeLng changeLng_{this, lng_, [this](std::string_view code) { changeLanguage(code); }};
+  DataEngine i_;
+  UIEngine u_{this, i_};
+  StartScenery scenery_{u_.world};
+  Text title_{u_.screens, lng_.getText("GameTitle"), {0, 36, 960, 90}};
 };

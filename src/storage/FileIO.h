@@ -1,5 +1,5 @@
 // The tables of the world's cities and nations. They come from the server as packed files, which are kept in
-// the player's folder; a file that is missing, damaged or outdated is fetched again.
+// the account's folder; a file that is missing, damaged or outdated is fetched again.
 #pragma once
 
 #include "datatree/XSONObject.h"
@@ -35,16 +35,19 @@ class FileIO {
     std::string key;
     std::map<std::string, std::string, std::less<>> md5;  // of the packed files, by name
   };
-  // Brings NAME.bytes into the player's folder. False: the server has no such file.
+  // Brings NAME.bytes into the folder. False: the server has no such file.
   using Fetch = std::function<RoutineOf<bool>(std::string_view name)>;
 
   FileIO(Files& files, Log& log) : files_(files), log_(log) {}
+
+  std::filesystem::path folder;  // the account's, in the data folder; chosen before anything is loaded
 
   // Nothing: a file stays wrong, and the game can't start ("GameFileBroken").
   RoutineOf<std::optional<DataFiles>> load(Served served, Fetch fetch);
 
  private:
-  void copyShipped();
+  std::filesystem::path pathOf(const DataFile& file) const;
+  void ResourcesToPersistentPath();
 
   Files& files_;
   Log& log_;

@@ -7,7 +7,6 @@
 #include "ui/Panel.h"
 
 class CtlChangeLng;
-class LngManager;
 
 // One language, in its own script.
 class BtnChooseLng : public Button {
@@ -25,8 +24,9 @@ class BtnChooseLng : public Button {
 
 class CtlChangeLng : public Panel {
  public:
-  using Confirm = std::function<void(std::string_view code)>;
-  CtlChangeLng(Parent parent, const LngManager& lng, Confirm confirm);
+  explicit CtlChangeLng(UIEngine& u);
+
+  std::function<void(std::string_view code)> confirmed;  // set by whoever opens the panel
 
   void selectLng(std::string_view targetLng) { choosenLng_ = targetLng; }
   void confirmChangeLng();  // nothing happens before a language was chosen
@@ -36,8 +36,6 @@ class CtlChangeLng : public Panel {
   void onShown() override;
 
  private:
-  const LngManager& lng_;
-  Confirm confirm_;
   std::string_view choosenLng_;
   Grid languages_{this, {182, 62}, {24, 24, 580, 220}, {14, 14}};
   Button setBtn_{this, "", [this] { confirmChangeLng(); }, {210, 262, 200, 54}};

@@ -1,24 +1,32 @@
 #include "ui/Panel.h"
 
 #include "engine/Platform.h"
+#include "storage/LngManager.h"
 
-Panel::Panel(Parent parent, std::string title, Size size)
-    : Node(parent, {(Platform::stage.w - size.w) / 2, (Platform::stage.h - size.h) / 2, size.w, size.h}) {
+Panel::Panel(UIEngine& engine, std::string title, Size size)
+    : Node(engine.popups, {(Platform::stage.w - size.w) / 2, (Platform::stage.h - size.h) / 2, size.w, size.h}),
+      u(engine),
+      i(engine.i),
+      titleKey_(std::move(title)) {
   startHidden();
-  title_.set(std::move(title));
-  title_.setStyle({.size = 26, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
-  title_.place(20, 0, size.w - 40, kTitleHeight);
+  title_.setStyle({.size = 24, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
+  title_.place(60, 0, size.w - 120, kTitleHeight);
+  title_.show(!titleKey_.empty());
+  close_.place(size.w - 52, 6, 44, 44);
+  close_.face = look::plain;
+  close_.show(!titleKey_.empty());
+}
+
+std::string Panel::text(std::string_view key) const { return i.lng.getText(key); }
+
+void Panel::onShown() {
+  if (!titleKey_.empty()) title_.set(text(titleKey_));
 }
 
 void Panel::draw(Canvas& canvas) {
   Size size = box().size();
-  Box all{0, 0, size.w, size.h};
-  canvas.shadow(all, 16, 18, Colour{0, 0, 0, 0.45f});
-  canvas.shade(all, look::paper, look::paperDark, 16);
-  if (!title_.words().empty()) {
-    canvas.shade({0, 0, size.w, kTitleHeight}, look::nightLight, look::night, 16);
-    canvas.box({0, kTitleHeight - 16, size.w, 16}, look::night);
-    canvas.box({0, kTitleHeight, size.w, 3}, look::gold);
-  }
-  canvas.frame(all, look::edge, 2, 16);
+  look::sheet(canvas, size);
+  if (titleKey_.empty()) return;
+  canvas.box({0, 0, size.w, kTitleHeight}, look::plain, 12);
+  canvas.box({0, kTitleHeight - 12, size.w, 12}, look::plain);
 }

@@ -1,19 +1,28 @@
-// The light sheet that most of the game's screens are drawn on, in the middle of the screen. Hidden until it is opened.
+// The light sheet that most of the game's panels are drawn on. Hidden until it is opened; its × closes it.
 #pragma once
 
-#include "engine/Text.h"
+#include "engine/Button.h"
+#include "ui/UIEngine.h"
 
 class Panel : public Node {
  public:
-  Panel(Parent parent, std::string title, Size size);
+  // `title` is a text key; without one there is no bar at the top.
+  Panel(UIEngine& u, std::string title, Size size);
 
   bool solid() const override { return true; }
-  void setTitle(std::string title) { title_.set(std::move(title)); }
 
  protected:
-  static constexpr float kTitleHeight = 56;  // of the bar at the top; without a title there is none
+  static constexpr float kTitleHeight = 56;
+
+  UIEngine& u;
+  DataEngine& i;
+
+  std::string text(std::string_view key) const;
+  void onShown() override;
   void draw(Canvas& canvas) override;
 
  private:
+  std::string titleKey_;
   Text title_{this};
+  Button close_{this, "×", [this] { u.unsetPopupUI(); }};
 };

@@ -1,6 +1,5 @@
 #include "ui/StartScenery.h"
 
-#include "engine/Look.h"
 #include "engine/Random.h"
 
 void StartScenery::draw(Canvas& canvas) {

@@ -142,6 +142,22 @@ TEST(JobThreads, ResultsAndErrorsComeBackAndTheClockWaitsForThem) {
   EXPECT_EQ(posted, 20);
 }
 
+TEST(JobThreads, SeveralRunSideBySide) {
+  TestPlatform p;
+  std::atomic<int> begun = 0;
+  std::vector<std::function<int()>> work;
+  for (int i = 0; i < 4; ++i)
+    work.push_back([i, &begun] {
+      ++begun;
+      while (begun < 4) std::this_thread::yield();
+      return i;
+    });
+  std::vector<int> results;
+  p.game.start([&]() -> Routine { results = co_await allJobs(std::move(work)); });
+  Hand(p).settle();
+  EXPECT_EQ(results, (std::vector{0, 1, 2, 3}));
+}
+
 TEST(JobThreads, TwoGamesLiveSideBySideAndEndWithWorkUnderWay) {
   for (int i = 0; i < 5; ++i) {
     TestPlatform a, b;

@@ -1,0 +1,60 @@
+// What the rules of the game want of the screen. `UIEngine` does it in its next frame, so no rule knows a panel.
+#pragma once
+
+#include "std.h"
+
+// Names a panel from any floor: the line `class CtlShopUI;` is enough.
+using PanelKey = const void*;
+template <class Panel>
+PanelKey panelKey() {
+  static const char key = 0;
+  return &key;
+}
+
+// While somebody holds one, a cover keeps the player from pressing anything.
+class Waiting {
+ public:
+  Waiting() = default;
+  explicit Waiting(std::shared_ptr<int> count) : count_(std::move(count)) { ++*count_; }
+  Waiting(Waiting&&) noexcept = default;
+  Waiting& operator=(Waiting&& other) noexcept {
+    std::swap(count_, other.count_);
+    return *this;
+  }
+  ~Waiting() {
+    if (count_) --*count_;
+  }
+  void end() { Waiting gone = std::move(*this); }
+
+ private:
+  std::shared_ptr<int> count_;
+};
+
+class Shell {
+ public:
+  struct Toast {
+    std::string text, colour = "normal";  // "red" for failures, "green" for successes
+    double delay = 0;                     // seconds
+  };
+
+  void toast(std::string text, std::string_view colour = "normal", double delay = 0) {
+    toasts.push_back({std::move(text), std::string(colour), delay});
+  }
+  Waiting wait() const { return Waiting(waiting_); }
+  bool waiting() const { return *waiting_ > 0; }
+  // Opens it as the one popup. `building` is the building that it serves.
+  template <class Panel>
+  void open(std::string building = {}) {
+    panels.emplace_back(panelKey<Panel>(), std::move(building));
+  }
+  // The game can't go on: the last screen, which tells why.
+  void exitProcess(std::string message) { endMessage = std::move(message); }
+
+  // Taken by `UIEngine`.
+  std::vector<Toast> toasts;
+  std::vector<std::pair<PanelKey, std::string>> panels;
+  std::optional<std::string> endMessage;
+
+ private:
+  std::shared_ptr<int> waiting_ = std::make_shared<int>(0);
+};

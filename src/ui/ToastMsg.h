@@ -1,0 +1,26 @@
+// Short messages, one at a time. Each stays a moment; the last one fades.
+#pragma once
+
+#include "core/Shell.h"
+#include "engine/Text.h"
+
+class ToastMsg : public Node {
+ public:
+  explicit ToastMsg(Parent parent);
+
+  // An empty text is ignored. The one that is on the screen starts anew.
+  void pushToast(Shell::Toast toast);
+
+ protected:
+  void onFrame(float dt) override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  void begin();  // shows the first of the queue
+
+  std::deque<Shell::Toast> queue_;
+  bool showing_ = false;
+  float delay_ = -1;  // until the first is shown; below 0 nobody has looked at it yet
+  float left_ = 0;    // of its full time, then of its fading
+  Text text_{this};
+};

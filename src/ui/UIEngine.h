@@ -1,0 +1,81 @@
+// The screen: its layers, the panels of the game by their class, the one open popup, messages and covers.
+//
+//   u.add<CtlShopUI>();          // once; the panel is made when it is first used
+//   u.open<CtlShopUI>();         // from anywhere: the line `class CtlShopUI;` is enough
+//   u.panel<CtlShopUI>().tab();  // typed, for code that includes its header
+#pragma once
+
+#include "core/DataEngine.h"
+#include "core/Notice.h"
+#include "engine/Node.h"
+
+class Cover;
+class EndScreen;
+class ToastMsg;
+
+class UIEngine : public Node {
+ public:
+  UIEngine(Parent parent, DataEngine& i);
+
+  DataEngine& i;
+
+  // --- Layers, from below.
+  Node world{this}, screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+
+  // --- Panels
+  template <class P>
+  void add() {
+    panels_.push_back({panelKey<P>(), [this]() -> Node& { return make<P>(*this); }});
+  }
+  template <class P>
+  P& panel() {
+    return static_cast<P&>(panel(panelKey<P>()));
+  }
+  Node& panel(PanelKey key);
+  std::vector<PanelKey> panels() const;  // in the order they were added
+
+  // Shows one of the full screens (start, main) in place of the other.
+  template <class S>
+  void showScreen() {
+    showScreen(panel(panelKey<S>()));
+  }
+  void showScreen(Node& screen);
+
+  // --- The popup. At most one is open; a city tap opens nothing meanwhile.
+  template <class P>
+  void open(std::string building = {}) {
+    setPopupUI(panel(panelKey<P>()), std::move(building));
+  }
+  void setPopupUI(Node& newPop, std::string building = {});
+  void unsetPopupUI();
+  Node* activePopupUI() const { return popup_.get(); }
+  std::string activeBuildingID;  // the building that popup or buttons serve
+  bool allowPopup = true;
+
+  // --- Messages
+  void toast(std::string text, std::string_view colour = "normal", double delay = 0);
+  // A question with "Sure" and "No", to be awaited. The back key is "No".
+  RoutineOf<bool> confirm(std::string question);
+
+  bool onBack() override;
+  Notice<> backWithNothingOpen;  // the player may want to quit
+  Notice<> waitedTooLong;        // once for each wait
+  Notice<> exitWanted;           // from the last screen
+
+ protected:
+  void onFrame(float dt) override;
+
+ private:
+  struct Entry {
+    PanelKey key;
+    std::function<Node&()> make;
+    Node* made = nullptr;
+  };
+  std::vector<Entry> panels_;
+  Ref<Node> screen_, popup_;
+  float waited_ = 0;
+
+  ToastMsg& toastMsg_;
+  Cover& waitUI_;
+  EndScreen& endScreen_;
+};

@@ -1,0 +1,142 @@
+#include "engine/Canvas.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Log.h"
+#include "engine/Pictures.h"
+#include "engine/Png.h"
+#include "engine/Window.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr Colour red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+constexpr uint32_t kRed = 0xff0000, kGreen = 0x00ff00, kBlue = 0x0000ff, kWhite = 0xffffff;
+
+// Draws on a white stage and looks at the picture that a player would see.
+class CanvasTest : public testing::Test {
+ protected:
+  CanvasTest() {
+    fs::create_directories(folder / "deep");
+    Bitmap halves{2, 1, {255, 0, 0, 255, 0, 0, 255, 255}};  // red and blue
+    EXPECT_TRUE(writePng(folder / "deep/Québec.png", halves));
+    std::ofstream(folder / "broken.png") << "no picture";
+    pictures = std::make_unique<Pictures>(folder, log);
+    canvas = std::make_unique<Canvas>(fonts, *pictures);
+    window = std::make_unique<Window>(Window::Options{.width = 1100, .height = 640, .hidden = true}, *canvas);
+    canvas->box({0, 0, 960, 640}, colours::white);
+  }
+  ~CanvasTest() override { fs::remove_all(folder); }
+
+  void take() {
+    EXPECT_TRUE(window->savePng(folder / "shot"));
+    shot = readPng(folder / "shot").value();
+  }
+  // The colour at a place of the stage, which has a border of 70 pixels on both sides.
+  uint32_t at(int x, int y) const {
+    auto pixel = &shot.rgba[static_cast<size_t>(y * shot.width + x + 70) * 4];
+    return static_cast<uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
+  }
+
+  fs::path folder = fs::temp_directory_path() / ("canvas" + std::to_string(std::random_device{}()));
+  Log log{false};
+  Fonts fonts;
+  std::unique_ptr<Pictures> pictures;
+  std::unique_ptr<Canvas> canvas;
+  std::unique_ptr<Window> window;
+  Bitmap shot;
+};
+
+}  // namespace
+
+TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
+  canvas->box({10, 10, 20, 20}, red);
+  canvas->frame({50, 10, 20, 20}, red, 2);
+  canvas->disc({100, 20}, 10, red);
+  canvas->box({-100, 300, 2000, 10}, blue);  // ends with the stage
+
+  canvas->begin({200, 100, 100, 50});  // places nest
+  canvas->begin({10, 10, 40, 20}, 2, 90, {1, 1, 0, 1});
+  canvas->box({0, 0, 40, 10}, colours::white);  // twice as large, upright on the right side, and yellow
+  canvas->end();
+  canvas->box({0, 0, 5, 5}, green);
+  canvas->end();
+
+  canvas->clip({400, 10, 50, 50});
+  canvas->clip({420, 0, 100, 100});
+  canvas->box({300, 0, 200, 100}, red);
+  canvas->unclip();
+  canvas->box({405, 20, 5, 5}, green);
+  canvas->unclip();
+  canvas->box({460, 20, 5, 5}, green);
+
+  canvas->box({NAN, 0, 10, 10}, red);
+  canvas->box({0, 0, INFINITY, 10}, red);
+  canvas->begin({0, 0, 960, 640}, NAN, NAN, {1, 1, 1, NAN});
+  canvas->box({0, 0, 960, 640}, red);
+  canvas->end();
+  take();
+
+  struct {
+    int x, y;
+    uint32_t colour;
+  } const cases[] = {
+      {10, 10, kRed},       {29, 29, kRed},      {9, 10, kWhite},
+      {30, 29, kWhite},  // the box, to the pixel
+      {51, 20, kRed},       {52, 20, kWhite},    {69, 20, kRed},
+      {70, 20, kWhite},                        // the frame
+      {100, 11, kRed},      {92, 12, kWhite},  // the disc is round
+      {0, 305, kBlue},      {959, 305, kBlue},   {-1, 305, 0x0b0e13},
+      {960, 305, 0x0b0e13}, {235, 90, 0xffff00}, {245, 158, 0xffff00},
+      {225, 120, kWhite},   {200, 100, kGreen},  {430, 30, kRed},
+      {410, 30, kWhite},    {451, 30, kWhite},   {430, 61, kWhite},
+      {407, 22, kGreen},    {462, 22, kGreen},   {5, 5, kWhite},
+  };
+  for (auto& [x, y, colour] : cases)
+    EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
+}
+
+TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
+  canvas->picture("Québec", {0, 0, 100, 100});
+  canvas->picture("Quebec", {100, 0, 100, 100}, {0, 1, 1, 1});
+  canvas->picture("Quebec", {200, 0, 100, 100}, {}, {Fill::across, 0.2f});
+  canvas->picture("Quebec", {300, 0, 100, 100}, {}, {Fill::up, 0.4f});
+  canvas->picture("Quebec", {400, 0, 100, 100}, {}, {Fill::round, 0.4f});
+  canvas->picture("Quebec", {500, 0, 100, 100}, {}, {Fill::up, NAN});
+  canvas->picture("Quebec", {600, 0, 100, 100}, colours::clear);
+  canvas->picture("", {700, 0, 100, 100});
+  canvas->picture("none", {700, 0, 100, 100});
+  canvas->picture("../canvas/shot", {0, 200, 100, 100});
+  canvas->picture("broken", {100, 200, 100, 100});
+  canvas->picture("broken", {100, 200, 100, 100});
+  take();
+
+  struct {
+    int x, y;
+    uint32_t colour;
+  } const cases[] = {
+      {5, 50, kRed},     {95, 50, kBlue},   {105, 50, 0},      {195, 50, kBlue},  {205, 50, kRed},
+      {225, 50, kWhite}, {305, 55, kWhite}, {305, 65, kRed},   {395, 5, kWhite},  {495, 5, kBlue},
+      {495, 95, kBlue},  {405, 50, kWhite}, {550, 99, kWhite}, {605, 50, kWhite}, {750, 50, kWhite},
+  };
+  for (auto& [x, y, colour] : cases)
+    EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
+  // What is missing is a tile, and one line in the log.
+  EXPECT_NE(at(50, 210), kWhite);
+  EXPECT_NE(at(150, 210), kWhite);
+  EXPECT_EQ(log.errors(), 2);
+}
+
+TEST_F(CanvasTest, TextIsDrawnInItsPlace) {
+  auto layout = fonts.layout("██", {.size = 100, .colour = green});
+  canvas->text(layout, {100, 100});
+  canvas->begin({500, 100, 100, 136}, 1, 90);
+  canvas->text(layout, {0, 0}, {1, 0.5f, 1, 1});
+  canvas->end();
+  take();
+  EXPECT_EQ(at(150, 170), kGreen);
+  EXPECT_EQ(at(90, 170), kWhite);
+  EXPECT_EQ(at(550, 245), 0x008000u);  // turned, so it runs downwards
+  EXPECT_EQ(at(640, 170), kWhite);
+}
