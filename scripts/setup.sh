@@ -16,10 +16,9 @@ install_packages() {
 
   local as_root=()
   if [ "$(id -u)" -ne 0 ]; then
-    # Without a terminal nobody could type a password.
-    if command -v sudo >/dev/null && { [ -t 0 ] || sudo -n true 2>/dev/null; }; then
-      as_root=(sudo)
-    else
+    as_root=(sudo)
+    # Only at a terminal can somebody type a password.
+    if ! command -v sudo >/dev/null || ! { sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; }; then
       echo "Palisade needs these packages: ${missing[*]}" >&2
       echo "Install them with: su -c 'apt-get update && apt-get install -y --no-install-recommends ${missing[*]}'" >&2
       exit 1

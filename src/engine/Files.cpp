@@ -1,6 +1,7 @@
 #include "engine/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "engine/Log.h"
@@ -89,6 +90,13 @@ bool Files::remove(const Path& name) {
   auto path = this->path(name);
   if (!path || !allowed("remove", *path)) return false;
   return ::unlink(path->c_str()) == 0 || errno == ENOENT || fail("remove", *path);
+}
+
+std::shared_ptr<void> Files::lock() const {
+  std::shared_ptr<Descriptor> folder(new Descriptor{::open(data_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)});
+  while (::flock(folder->number, LOCK_EX) != 0 && errno == EINTR) {
+  }
+  return folder;
 }
 
 // A rename is safe from a power cut only once the folder is on disk too.

@@ -24,6 +24,10 @@ class Files {
   bool writeFlushed(const Path& name, std::string_view content);
   bool rename(const Path& from, const Path& to);
 
+  // While somebody holds it, others wait for theirs, in this process or in another one on the same folder: for
+  // what must be made only once.
+  std::shared_ptr<void> lock() const;
+
   std::optional<std::string> asset(const Path& name) const;
 
   // Where a file lies, for libraries that read it themselves. Nothing if the name is refused.

@@ -116,7 +116,7 @@ void Platform::runPosted() {
 
 bool Platform::idle() const {
   std::lock_guard lock(postedMutex_);
-  return busy_ == 0 && posted_.empty();
+  return busy_ == 0 && posted_.empty() && !sound.busy();
 }
 
 void Platform::freeGone() {

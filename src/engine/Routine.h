@@ -1,4 +1,5 @@
-// Routines: C++20 coroutines that run at once up to their first wait and are looked at once a frame from then on.
+// Routines: C++20 coroutines that run at once up to their first wait and are looked at once a frame from then
+// on.
 //
 //   Routine Palace::blink() {
 //     for (int n = 0; n < 3; ++n) {
@@ -10,7 +11,7 @@
 //   }
 //   start(blink());                          // in any node
 //   bool done = co_await until([&] { return loaded; }, 10);
-//   auto cities = co_await job([raw = std::move(raw)] { return parse(raw); });
+//   auto cities = co_await job(parse, std::move(raw));
 //   auto tables = co_await allJobs(std::move(functions));    // side by side
 #pragma once
 
@@ -30,6 +31,8 @@ class Wait {
   Wait() = default;
   Wait(const Wait&) = default;
   Routines& begin(RunningRoutine& running, std::coroutine_handle<> waiting);
+  // Ends the wait now, outside the routines' turn in the frame. False: the routine was stopped.
+  static bool goOn(RunningRoutine& running);
 };
 
 struct RoutinePromise {
@@ -231,11 +234,16 @@ Busy JobWait<F>::launch(Routines& routines, std::function<void()> work) {
   return launchJob(routines, std::move(work));
 }
 
-// Runs the function on the pool of threads and gives its result, or throws what it threw. If the routine's owner is
-// gone by then, the result is dropped.
-template <class F>
-JobWait<F> job(F work) {
-  return JobWait<F>(std::move(work));
+// Runs the function with its own copy of the data on the pool of threads and gives its result, or throws what
+// it threw. If the routine's owner is gone by then, the result is dropped.
+template <class F, class... Data>
+auto job(F work, Data&&... data) {
+  static_assert(std::is_trivially_copyable_v<F>,
+                "g++ 12 damages texts that a lambda made in a co_await expression holds: pass them as data");
+  auto whole = [work, own = std::tuple<std::decay_t<Data>...>(std::forward<Data>(data)...)]() mutable {
+    return std::apply(work, std::move(own));
+  };
+  return JobWait<decltype(whole)>(std::move(whole));
 }
 
 template <class F>

@@ -49,6 +49,14 @@ std::span<const Service* const> allServices() {
   return kAll;
 }
 
+void setHead(BSONObject& body, const Service& service, const BSONObject& who) {
+  body["serviceClass"] = service.serviceClass;
+  if (!(service.identity & service::noServerName)) body["serverName"] = kServerName;
+  if (auto [name, value] = service.operation; !name.empty()) body[name] = value;
+  for (auto [wanted, name] : kIdentityFields)
+    if (service.identity & wanted) body[name] = who.at(name);
+}
+
 const Service* serviceOf(FieldView body) {
   auto all = allServices();
   auto found = std::ranges::find_if(all, [&](const Service* service) { return asksFor(body, *service); });

@@ -32,6 +32,8 @@ struct Service {
   std::pair<std::string_view, std::string_view> operation = {};
   // The member in which the parameters travel whole. None: their members are members of the request.
   std::string_view parameters = {};
+
+  friend bool operator==(const Service& a, const Service& b) { return a.name == b.name; }
 };
 
 inline constexpr std::string_view kServerName = "TarnwickGeneric";
@@ -134,6 +136,8 @@ inline constexpr Service
 }  // namespace service
 
 std::span<const Service* const> allServices();
+// Puts into a request what says which service it asks for, and those members of `who` that the service wants.
+void setHead(BSONObject& body, const Service& service, const BSONObject& who);
 // The service that a request asks for. Nothing if there is no such service, or if the request does not tell
 // who asks.
 const Service* serviceOf(FieldView body);

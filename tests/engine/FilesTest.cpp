@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/Log.h"
-#include "tests/TempFolder.h"
+#include "tests/shared/TestFolder.h"
 
 namespace {
 
 struct FilesTest : testing::Test {
-  TempFolder folder;
+  TestFolder folder;
   Log log{false};
   Files files{folder / "data/of/player", folder / "assets", log};
 };

@@ -4,14 +4,14 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "tests/TempFolder.h"
+#include "tests/shared/TestFolder.h"
 
 namespace {
 
 struct PreferencesTest : testing::Test {
-  TempFolder folder;
+  TestFolder folder;
   Log log{false};
-  Files files{folder.path(), folder.path(), log};
+  Files files{folder.path, folder.path, log};
   Preferences preferences{files, log};
 };
 

@@ -142,6 +142,19 @@ TEST(JobThreads, ResultsAndErrorsComeBackAndTheClockWaitsForThem) {
   EXPECT_EQ(posted, 20);
 }
 
+TEST(JobThreads, AJobGetsItsDataWhole) {
+  TestPlatform p;
+  std::string text;
+  p.game.start([&]() -> Routine {
+    auto join = [](std::string first, const std::string& second, std::unique_ptr<int> third) {
+      return first + second + std::to_string(*third);
+    };
+    text = co_await job(join, std::string("short, "), std::string(40, 'x'), std::make_unique<int>(3));
+  });
+  Hand(p).settle();
+  EXPECT_EQ(text, "short, " + std::string(40, 'x') + "3");
+}
+
 TEST(JobThreads, SeveralRunSideBySide) {
   TestPlatform p;
   std::atomic<int> begun = 0;

@@ -7,12 +7,12 @@
 #include "engine/Files.h"
 #include "engine/Jobs.h"
 #include "engine/Log.h"
-#include "tests/TempFolder.h"
+#include "tests/shared/TestFolder.h"
 
 namespace {
 
 struct SoundTest : testing::Test {
-  TempFolder folder;
+  TestFolder folder;
   Log log{false};
   Clock clock;
   Jobs jobs{2};

@@ -5,17 +5,7 @@
 
 #include "engine/Hand.h"
 #include "engine/Platform.h"
-
-class TestFolder {
- public:
-  TestFolder() : path(std::filesystem::temp_directory_path() / ("palisade-" + newGuid())) {
-    std::filesystem::create_directories(path);
-  }
-  ~TestFolder() { std::filesystem::remove_all(path); }
-  TestFolder(const TestFolder&) = delete;
-
-  const std::filesystem::path path;
-};
+#include "tests/shared/TestFolder.h"
 
 inline Platform::Options testOptions(const std::filesystem::path& data) {
   return {
