@@ -17,17 +17,17 @@ export function colour(name, light = 0) {
   return text(parts(palette[name] ?? name).map((value, i) => value + (target[i] - value) * Math.abs(light)));
 }
 
-// Fills written as "@name", "@#rrggbb" or "@name+0.2" become gradients from light above to dark below; "name!"
-// is the plain colour.
+// A fill "$gold" is the plain colour, "$gold-0.2" a darker one, "@gold" a gradient from light above to dark
+// below, "~gold" a soft one. "#rrggbb" can stand for the name.
 function paint(shapes) {
   const gradients = new Map();
-  const painted = shapes.replace(/(fill|stroke)="([@$])([#\w]+)([+-][\d.]+)?"/g, (_, what, kind, name, light) => {
+  const painted = shapes.replace(/(fill|stroke)="([@~$])([#\w]+)([+-][\d.]+)?"/g, (_, what, kind, name, light) => {
     const base = colour(name, Number(light ?? 0));
     if (kind === '$') return `${what}="${base}"`;
-    const id = 'g' + base.slice(1);
+    const id = (kind === '@' ? 'g' : 's') + base.slice(1), depth = kind === '@' ? 1 : 0.45;
     gradients.set(id, `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${
-      colour(base, 0.3)}"/><stop offset=".45" stop-color="${base}"/><stop offset="1" stop-color="${
-      colour(base, -0.22)}"/></linearGradient>`);
+      colour(base, 0.3 * depth)}"/><stop offset=".45" stop-color="${base}"/><stop offset="1" stop-color="${
+      colour(base, -0.22 * depth)}"/></linearGradient>`);
     return `${what}="url(#${id})"`;
   });
   return [...gradients.values()].join('') + painted;

@@ -1,6 +1,6 @@
 // Draws the pictures in assets/Pictures/ from the sources in art/: all, or those whose folder or name is given.
 //
-//   apt-get install librsvg2-bin pngquant optipng fonts-noto-core
+//   apt-get install librsvg2-bin pngquant optipng fonts-noto-core fonts-noto-cjk
 //   node scripts/pictures.mjs [FOLDER | NAME]...
 import { execFile } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';

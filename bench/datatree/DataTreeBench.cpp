@@ -1,6 +1,5 @@
 // The trees beside two libraries that many programs use, on the data of a player who has played for long.
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -57,10 +56,60 @@ const std::string& playerText() {
   return text;
 }
 
+// One table: a row for each piece of work, a column for each library.
+class Table : public benchmark::BenchmarkReporter {
+ public:
+  std::vector<std::string> rows;
+
+  bool ReportContext(const Context&) override { return true; }
+
+  void ReportRuns(const std::vector<Run>& runs) override {
+    for (const Run& run : runs) {
+      if (run.run_type != Run::RT_Iteration) continue;
+      std::string name = run.run_name.function_name;
+      double& best = times.try_emplace(name, run.GetAdjustedRealTime()).first->second;
+      best = std::min(best, run.GetAdjustedRealTime());
+    }
+  }
+
+  void Finalize() override {
+    std::cout << "\nTrees of " << playerText().size() / 1000
+              << " KB, best of 20; in brackets: how many times as long as ours\n\n"
+              << std::setw(18) << "" << std::setw(11) << "ours" << std::setw(20) << "nlohmann-json"
+              << std::setw(20) << "RapidJSON"
+              << "\n";
+    for (const std::string& row : rows) {
+      double ours = times[row + "/ours"];
+      std::cout << std::left << std::setw(18) << row << std::right << std::setw(11) << shown(ours);
+      for (const char* other : {"/nlohmann-json", "/RapidJSON"}) {
+        std::ostringstream ratio;
+        ratio << shown(times[row + other]) << std::fixed << std::setprecision(1) << " ("
+              << times[row + other] / ours << ")";
+        std::cout << std::setw(20) << ratio.str();
+      }
+      std::cout << "\n";
+    }
+  }
+
+ private:
+  static std::string shown(double nanoseconds) {
+    std::ostringstream out;
+    out << std::fixed << std::setprecision(nanoseconds < 1e5 ? 1 : 2);
+    if (nanoseconds < 1e5)
+      out << nanoseconds << " ns";
+    else
+      out << nanoseconds / 1e6 << " ms";
+    return out.str();
+  }
+
+  std::map<std::string, double> times;
+};
+
 template <class Library>
-void add(const std::string& name) {
-  auto benchmarkOf = [&name](const std::string& row, auto function) {
-    benchmark::RegisterBenchmark((row + "/" + name).c_str(), function)->Repetitions(5)->MinTime(0.1);
+void add(Table& table, const std::string& name) {
+  auto benchmarkOf = [&](const std::string& row, auto function) {
+    if (std::ranges::find(table.rows, row) == table.rows.end()) table.rows.push_back(row);
+    benchmark::RegisterBenchmark((row + "/" + name).c_str(), function);
   };
   benchmarkOf("reading", [](benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Library::read(playerText()));
@@ -92,67 +141,19 @@ void add(const std::string& name) {
   }
 }
 
-// One table: a row for each piece of work, a column for each library.
-class Table : public benchmark::BenchmarkReporter {
- public:
-  bool ReportContext(const Context&) override { return true; }
-
-  void ReportRuns(const std::vector<Run>& runs) override {
-    for (const Run& run : runs) {
-      if (run.run_type != Run::RT_Iteration) continue;
-      std::string name = run.run_name.function_name;
-      std::string row = name.substr(0, name.find('/'));
-      if (std::ranges::find(rows, row) == rows.end()) rows.push_back(row);
-      double& best = times.try_emplace(name, run.GetAdjustedRealTime()).first->second;
-      best = std::min(best, run.GetAdjustedRealTime());
-    }
-  }
-
-  void Finalize() override {
-    std::cout << "\nTrees of " << playerText().size() / 1000
-              << " KB, best of 5; in brackets: how many times as long as ours\n\n"
-              << std::setw(18) << "" << std::setw(11) << "ours" << std::setw(20) << "nlohmann-json"
-              << std::setw(20) << "RapidJSON"
-              << "\n";
-    for (const std::string& row : rows) {
-      double ours = times[row + "/ours"];
-      std::cout << std::left << std::setw(18) << row << std::right << std::setw(11) << shown(ours);
-      for (const char* other : {"/nlohmann-json", "/RapidJSON"}) {
-        std::ostringstream ratio;
-        ratio << shown(times[row + other]) << std::fixed << std::setprecision(1) << " ("
-              << times[row + other] / ours << ")";
-        std::cout << std::setw(20) << ratio.str();
-      }
-      std::cout << "\n";
-    }
-  }
-
- private:
-  static std::string shown(double nanoseconds) {
-    std::ostringstream out;
-    out << std::fixed << std::setprecision(nanoseconds < 1e5 ? 1 : 2);
-    if (nanoseconds < 1e5)
-      out << nanoseconds << " ns";
-    else
-      out << nanoseconds / 1e6 << " ms";
-    return out.str();
-  }
-
-  std::vector<std::string> rows;
-  std::map<std::string, double> times;
-};
-
 }  // namespace
 
 int main(int argc, char** argv) {
-  // Freed memory stays with the process, as it does in a game that runs: the kernel's part would hide the
-  // rest.
-  mallopt(M_TRIM_THRESHOLD, 1 << 30);
-  mallopt(M_MMAP_THRESHOLD, 1 << 30);
-  benchmark::Initialize(&argc, argv);
-  add<Ours>("ours");
-  add<Nlohmann>("nlohmann-json");
-  add<RapidJson>("RapidJSON");
+  // Many short turns, one after the other: then other work on the machine disturbs all of them alike.
+  std::string turns[] = {"--benchmark_repetitions=20", "--benchmark_min_time=0.02",
+                         "--benchmark_enable_random_interleaving=true"};
+  std::vector<char*> arguments(argv, argv + argc);
+  for (std::string& turn : turns) arguments.insert(arguments.begin() + 1, turn.data());
+  argc = static_cast<int>(arguments.size());
+  benchmark::Initialize(&argc, arguments.data());
   Table table;
+  add<Ours>(table, "ours");
+  add<Nlohmann>(table, "nlohmann-json");
+  add<RapidJson>(table, "RapidJSON");
   benchmark::RunSpecifiedBenchmarks(&table);
 }

@@ -28,7 +28,7 @@ std::uint64_t mix(std::uint64_t a, std::uint64_t b) {
   return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
 }
 
-std::uint64_t hash(const Text& name) {
+std::uint64_t hash(Text name) {
   if (!name.isLong()) return mix(name.first, name.last);
   std::uint64_t hash = name.last;
   std::string_view rest = name.view();
@@ -41,7 +41,7 @@ std::uint64_t hash(const Text& name) {
 }
 
 // The slot that holds the first member of this name, or the free one where it belongs.
-std::uint32_t& slotOf(const Node& object, const Text& name) {
+std::uint32_t& slotOf(const Node& object, Text name) {
   std::uint32_t last = slotCount(object) - 1;
   for (auto i = static_cast<std::uint32_t>(hash(name));; ++i) {
     std::uint32_t& slot = slots(object)[i & last];
@@ -65,7 +65,7 @@ void makeIndex(Node& object) {
 
 constinit const Node nothing{.key = {}, .masked = 0, .parent = nullptr, .generation = 1, .type = Type::Null};
 
-Node* Node::find(const Text& name) const {
+Node* Node::find(Text name) const {
   if (type != Type::Object) return nullptr;
   if (slotCount(*this) > 0) {
     std::uint32_t slot = slotOf(*this, name);

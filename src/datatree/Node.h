@@ -52,7 +52,7 @@ struct Node {
 
   bool hasChildren() const { return type == Type::Object || type == Type::Array; }
   bool hasText() const { return type == Type::String || type == Type::Baked; }
-  Node* find(const Text& name) const;
+  Node* find(Text name) const;
 };
 
 /// The root of a tree owns the memory of all its nodes.

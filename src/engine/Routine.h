@@ -271,7 +271,8 @@ class AllJobsWait : public Wait {
   std::vector<JobWait<F>> jobs_;
 };
 
-// Runs all functions at the same time, and gives their results in the same order.
+// Runs all functions at the same time, and gives their results in the same order. They are made before the
+// co_await expression: g++ 12 damages what a lambda holds that is made in one.
 template <class F>
 AllJobsWait<F> allJobs(std::vector<F> work) {
   return AllJobsWait<F>(std::move(work));

@@ -6,9 +6,15 @@
 
 namespace {
 
-// The job of a save. Gives the texts back, so that the next save has their memory.
-std::string writeSections(SectionFiles files, SectionTexts texts, const std::string& key,
-                          const std::string& copiesPassword, std::promise<void> /*kept to the end*/) {
+// The jobs. Each keeps its promise to the end: the store waits for it.
+
+XSONObject readSections(std::promise<void>, SectionFiles files, const std::string& key) {
+  return files.load(key);
+}
+
+// Gives the texts back, so that the next save has their memory.
+std::string writeSections(std::promise<void>, SectionFiles files, SectionTexts texts, const std::string& key,
+                          const std::string& copiesPassword) {
   files.save(texts, key);
   if (!copiesPassword.empty()) files.saveCopies(texts, copiesPassword);
   return std::move(texts.json);
@@ -20,7 +26,14 @@ Database::Database(const Node& game, Nucleus& nucleus, LocalAccounts& accounts, 
     : folder(std::move(folder)), game_(game), nucleus_(nucleus), accounts_(accounts) {}
 
 Database::~Database() {
-  if (running_.valid()) running_.wait();
+  if (working_.valid()) working_.wait();
+}
+
+// Goes with the job that it is handed to.
+std::promise<void> Database::working() {
+  std::promise<void> job;
+  working_ = job.get_future();
+  return job;
 }
 
 bool Database::hasAuthFile() const { return accounts_.hasAuth(folder); }
@@ -51,6 +64,7 @@ void Database::setPermKey(std::string key) {
 }
 
 bool Database::setPlayer(XSONObject player, std::string permKey) {
+  if (player["playerInfo"]["uuid"].str().empty()) return false;
   db = std::move(player);
   db.setAllWritable();
   serverTime = db["playerInfo"]["serverTime"].GetNumber();
@@ -67,7 +81,7 @@ RoutineOf<Database::Loaded> Database::continueInitFromEncryptedFile() {
   Log& log = game_.platform().log;
   bool complete = false;
   try {
-    db = co_await job(&SectionFiles::load, files, permKey_);
+    db = co_await job(readSections, working(), files, permKey_);
     complete = true;
   } catch (const std::exception& error) {
     log.fail("$$$$$$$$$$$$$$ 本地数据库损坏，提示玩家重启或重新安装游戏。" + std::string(error.what()));
@@ -130,11 +144,9 @@ Routine Database::saveAsked() {
       SectionTexts texts = takeMarked();
       parts = texts.parts;
       if (!parts.empty()) {
-        std::promise<void> ended;
-        running_ = ended.get_future();
         std::string copiesPassword = allowDebugDB ? accounts_.passwords.protect(password) : "";
-        text_ = co_await job(writeSections, SectionFiles(game_.platform().files, folder), std::move(texts),
-                             permKey_, std::move(copiesPassword), std::move(ended));
+        SectionFiles files(game_.platform().files, folder);
+        text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, copiesPassword);
       }
       good_ = number;
     } catch (const std::exception& error) {

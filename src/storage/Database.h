@@ -20,7 +20,7 @@ class Database {
 
   // A member of the game object, whose routines do the saving.
   Database(const Node& game, Nucleus& nucleus, LocalAccounts& accounts, Path folder = {});
-  ~Database();  // waits for a running save
+  ~Database();  // waits for what still runs on its files
 
   XSONObject db;
   std::string uuid, username, password;  // of the account, as a tree holds them
@@ -40,7 +40,7 @@ class Database {
   RoutineOf<Loaded> continueInitFromEncryptedFile();
 
   // --- A whole player from the server, at registration or login, takes the place of all that was here.
-  // False: his identity is not on disk.
+  // False: he has no identity and is refused, or it is not on disk.
   bool setPlayer(XSONObject player, std::string permKey);
   // Takes the identity from `playerInfo`.
   bool writeAuthToFile();
@@ -54,6 +54,7 @@ class Database {
   Routine saveAsked();
   SectionTexts takeMarked();
   void takeIdentity();
+  std::promise<void> working();
 
   const Node& game_;
   Nucleus& nucleus_;
@@ -64,5 +65,5 @@ class Database {
   int saving_ = 0;                        // whether one waits or runs
   int begun_ = 0, ended_ = 0, good_ = 0;  // the number of the last save that did so
   std::string text_;                      // of the last save, kept for its memory
-  std::future<void> running_;
+  std::future<void> working_;
 };

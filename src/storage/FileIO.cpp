@@ -46,7 +46,7 @@ void FileIO::ResourcesToPersistentPath() {
   }
 }
 
-RoutineOf<std::optional<DataFiles>> FileIO::load(Served served, Fetch fetch) {
+RoutineOf<std::optional<DataFiles>> FileIO::load() {
   ResourcesToPersistentPath();
   DataFiles loaded;
   std::vector<DataFile> missing(kDataFiles.begin(), kDataFiles.end());
@@ -64,8 +64,9 @@ RoutineOf<std::optional<DataFiles>> FileIO::load(Served served, Fetch fetch) {
     std::vector<std::function<Opened()>> jobs;
     for (const DataFile& file : missing) {
       // What a job uses is its own: the game may end before it does.
-      jobs.push_back([files = files_, path = pathOf(file), key = served.key,
-                      md5 = served.md5[std::string(file.name)]] { return open(files.read(path), key, md5); });
+      jobs.push_back([files = files_, path = pathOf(file), key = key, wanted = md5[std::string(file.name)]] {
+        return open(files.read(path), key, wanted);
+      });
     }
     std::vector<Opened> opened = co_await allJobs(std::move(jobs));
 

@@ -30,20 +30,17 @@ std::string packDataFile(std::string_view json, std::string_view key);
 
 class FileIO {
  public:
-  // What the server says of its files.
-  struct Served {
-    std::string key;
-    std::map<std::string, std::string, std::less<>> md5;  // of the packed files, by name
-  };
-  // Brings NAME.bytes into the folder. False: the server has no such file.
-  using Fetch = std::function<RoutineOf<bool>(std::string_view name)>;
-
   FileIO(Files& files, Log& log) : files_(files), log_(log) {}
 
-  std::filesystem::path folder;  // the account's, in the data folder; chosen before anything is loaded
+  // To be set before `load`.
+  std::filesystem::path folder;                         // the account's, in the data folder
+  std::string key;                                      // with which the server packs its files
+  std::map<std::string, std::string, std::less<>> md5;  // of each packed file, by its name
+  // Brings NAME.bytes into the folder. False: the server has no such file.
+  std::function<RoutineOf<bool>(std::string_view name)> fetch;
 
   // Nothing: a file stays wrong, and the game can't start ("GameFileBroken").
-  RoutineOf<std::optional<DataFiles>> load(Served served, Fetch fetch);
+  RoutineOf<std::optional<DataFiles>> load();
 
  private:
   std::filesystem::path pathOf(const DataFile& file) const;

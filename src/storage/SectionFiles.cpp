@@ -57,13 +57,13 @@ bool SectionFiles::finishSave() {
   if (!files_.exists(folder_ / kList)) return true;
   auto list = files_.read(folder_ / kList);
   if (!list) return false;
+  std::vector<std::pair<Path, Path>> names;
   std::istringstream lines(*list);
-  for (std::string code; std::getline(lines, code);) {
-    for (const Section& section : kSections) {
-      if (section.file != code || !files_.exists(file(section, kNew))) continue;
-      if (!files_.rename(file(section, kNew), file(section, kSaved))) return false;
-    }
-  }
+  for (std::string code; std::getline(lines, code);)
+    for (const Section& section : kSections)
+      if (section.file == code && files_.exists(file(section, kNew)))
+        names.emplace_back(file(section, kNew), file(section, kSaved));
+  if (!files_.rename(names)) return false;
   return files_.remove(folder_ / kList);
 }
 

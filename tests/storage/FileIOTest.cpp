@@ -15,27 +15,27 @@ std::string readText(const std::filesystem::path& path) {
 
 struct FileIOThreads : testing::Test {
   FileIOThreads() {
+    fio.key = kKey;
+    fio.fetch = [this](std::string_view name) -> RoutineOf<bool> {
+      co_await nextFrame();
+      fetched += std::string(name) + " ";
+      if (onFetch) onFetch();
+      auto file = server.find(name);
+      co_return file != server.end() && p.files.write(std::string(name) + ".bytes", file->second);
+    };
     for (const DataFile& file : kDataFiles)
       serve(file.name, packDataFile(readText(cities / (std::string(file.name) + ".json")), kKey));
   }
   void serve(std::string_view name, const std::string& packed) {
     server[std::string(name)] = packed;
-    served.md5[std::string(name)] = packing::md5(packed);
+    fio.md5[std::string(name)] = packing::md5(packed);
   }
 
   // One start of the game.
   std::optional<DataFiles> load() {
     std::optional<DataFiles> loaded;
     fetched.clear();
-    p.game.start([&]() -> Routine {
-      loaded = co_await fio.load(served, [&](std::string_view name) -> RoutineOf<bool> {
-        co_await nextFrame();
-        fetched += std::string(name) + " ";
-        if (onFetch) onFetch();
-        auto file = server.find(name);
-        co_return file != server.end() && p.files.write(std::string(name) + ".bytes", file->second);
-      });
-    });
+    p.game.start([&]() -> Routine { loaded = co_await fio.load(); });
     Hand(p).advance(2);
     EXPECT_EQ(p.routines.count(), 0u);
     return loaded;
@@ -43,7 +43,6 @@ struct FileIOThreads : testing::Test {
 
   const std::filesystem::path cities = PALISADE_ROOT "/server/data/cities";
   std::map<std::string, std::string, std::less<>> server;
-  FileIO::Served served{std::string(kKey), {}};
   std::string fetched;
   std::function<void()> onFetch;
   TestPlatform p;
@@ -87,7 +86,7 @@ TEST_F(FileIOThreads, AFileThatStaysWrongEndsTheStart) {
     EXPECT_FALSE(load());
     EXPECT_EQ(fetched, "countriesArray ");
   }
-  served.md5["countriesArray"] = "another";
+  fio.md5["countriesArray"] = "another";
   EXPECT_FALSE(load());
   EXPECT_EQ(fetched, "countriesArray ");
   server.erase("countriesArray");
@@ -100,20 +99,18 @@ TEST(FileIO, TakesWhatComesWithTheGame) {
   auto options = testOptions(folder.path / "data");
   options.assets = folder.path / "assets";
   std::filesystem::create_directories(options.assets);
-  FileIO::Served served{std::string(kKey), {}};
-  for (const DataFile& file : kDataFiles) {
-    std::string packed = packDataFile("{\"x\":1}", kKey);
-    served.md5[std::string(file.name)] = packing::md5(packed);
-    std::ofstream(options.assets / (std::string(file.name) + ".bytes"), std::ios::binary) << packed;
-  }
   GamePlatform p(options);
   FileIO fio(p.files, p.log);
   fio.folder = "second";
+  fio.key = kKey;
+  fio.fetch = [](std::string_view) -> RoutineOf<bool> { co_return false; };
+  for (const DataFile& file : kDataFiles) {
+    std::string packed = packDataFile("{\"x\":1}", kKey);
+    fio.md5[std::string(file.name)] = packing::md5(packed);
+    std::ofstream(options.assets / (std::string(file.name) + ".bytes"), std::ios::binary) << packed;
+  }
   std::optional<DataFiles> loaded;
-  auto& game = p.play<Root>();
-  game.start([&]() -> Routine {
-    loaded = co_await fio.load(served, [](std::string_view) -> RoutineOf<bool> { co_return false; });
-  });
+  p.play<Root>().start([&]() -> Routine { loaded = co_await fio.load(); });
   Hand(p).advance(1);
   ASSERT_TRUE(loaded);
   EXPECT_EQ(loaded->countryCityMap["x"], 1);

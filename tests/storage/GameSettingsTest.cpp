@@ -1,9 +1,6 @@
 #include "storage/GameSettings.h"
 
-#include <gtest/gtest.h>
-
-#include "datatree/Sections.h"
-#include "engine/Log.h"
+#include "tests/storage/StoreGame.h"
 
 namespace {
 
@@ -99,7 +96,7 @@ TEST_F(GameSettingsTest, TheLargestTimeSandIsAlsoThePlayersOwn) {
     settings.checkHotfix();
     EXPECT_EQ(db["Buildings"]["Palace"]["lv10"]["maxTimeSand"], table) << palace << cmd;
     EXPECT_EQ(db["playerInfo"]["timeSand"]["maxPoints"], player) << palace << cmd;
-    for (const Section& section : sections) EXPECT_TRUE(db.isWritable(section.name)) << section.name;
+    for (const Section& section : kSections) EXPECT_TRUE(db.isWritable(section.name)) << section.name;
   }
 }
 
@@ -107,6 +104,33 @@ TEST_F(GameSettingsTest, TheLogShowsNoValues) {
   fix(R"({"cmd":"dbHotfix","key":"playerInfo","value":"{\"password\":\"s3cret\"}"})");
   EXPECT_EQ(db["playerInfo"]["password"], "s3cret");
   for (const auto& line : log.lines()) EXPECT_EQ(line.text.find("s3cret"), std::string::npos) << line.text;
+}
+
+// The settings come while the game runs; the next start finds what they changed.
+TEST(GameSettings, AHotFixIsThereAfterARestart) {
+  TestFolder folder;
+  {
+    GamePlatform platform(testOptions(folder.path));
+    auto& game = platform.play<StoreGame>();
+    XSONObject player = smallPlayer();
+    player["playerInfo"]["timeSand"] = XSONObject(R"({"maxPoints":4000})");
+    player["buildings"]["palaceLv"] = 10;
+    player["Buildings"] = XSONObject(R"({"Palace":{"lv10":{"maxTimeSand":4000}}})");
+    ASSERT_TRUE(game.d.setPlayer(std::move(player), kPermKey));
+    ASSERT_TRUE(game.wait(game.d.save()));
+
+    game.d.db["gameSettings"]["hotfix"] =
+        XSONObject(R"([{"cmd":"dbHotfix","key":"Buildings.Palace.lv10.maxTimeSand","value":5000}])");
+    GameSettings(game.d.db, platform.log).checkHotfix();
+    ASSERT_TRUE(game.wait(game.d.save()));
+  }
+  GamePlatform platform(testOptions(folder.path));
+  auto& game = platform.play<StoreGame>();
+  ASSERT_TRUE(game.d.readAuthFromFile());
+  game.d.setPermKey(kPermKey);
+  ASSERT_EQ(game.wait(game.d.continueInitFromEncryptedFile()), Database::Loaded::complete);
+  EXPECT_EQ(game.d.db["Buildings"]["Palace"]["lv10"]["maxTimeSand"], 5000);
+  EXPECT_EQ(game.d.db["playerInfo"]["timeSand"]["maxPoints"], 5000);
 }
 
 }  // namespace
