@@ -1,6 +1,8 @@
 #include "server/GameServer.h"
 
 #include "server/Accounts.h"
+#include "server/Heartbeats.h"
+#include "server/SignIn.h"
 #include "server/Controls.h"
 #include "server/FolderLock.h"
 #include "server/Port.h"
@@ -18,6 +20,8 @@ struct GameServer::Parts {
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
     addControls(realm);
     addAccounts(realm);
+    addSignIn(realm);
+    addHeartbeats(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

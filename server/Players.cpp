@@ -7,7 +7,7 @@
 
 Players::Players(Store& store, Tables& tables) : store_(store), tables_(tables), pepper_(newGuid()) {}
 
-std::string Players::make(const Account& account) {
+std::string Players::make(const NewPlayer& account) {
   Field names = store_.change(record::names);
   if (names.HasField(account.name)) return {};
   std::string uuid = newGuid(), salt = newGuid();
@@ -20,6 +20,19 @@ std::string Players::make(const Account& account) {
                       {"permKey", account.permKey},
                       {"memKey", account.memKey}});
   return uuid;
+}
+
+bool Players::rename(std::string_view uuid, const std::string& name, const std::string& password) {
+  Field names = store_.change(record::names), account = store_.change(record::account, uuid);
+  if (names.HasField(name) && names[name] != uuid) return false;
+  names.RemoveField(account["name"].text());
+  names[name] = uuid;
+  std::string salt = newGuid();
+  account["name"] = name;
+  account["salt"] = salt;
+  account["password"] = hashPassword(password, salt);
+  if (auto known = known_.find(uuid); known != known_.end()) known_.erase(known);
+  return true;
 }
 
 std::string Players::find(std::string_view name) { return store_.read(record::names)[name].text(); }

@@ -11,7 +11,7 @@ namespace record {
 inline constexpr std::string_view player = "players/*/player", account = "players/*/account", names = "names";
 }
 
-struct Account {
+struct NewPlayer {
   std::string name, password;
   std::string permKey;  // of the player's files on his device
   int64_t memKey = 0;
@@ -22,7 +22,9 @@ class Players {
   Players(Store& store, Tables& tables);
 
   // A new player from the template "newPlayer"; his uuid. Empty: the name is taken.
-  std::string make(const Account& account);
+  std::string make(const NewPlayer& account);
+  // False: the name is taken.
+  bool rename(std::string_view uuid, const std::string& name, const std::string& password);
   std::string find(std::string_view name);  // his uuid; empty: there is no such player
   std::string name(std::string_view uuid);
   bool hasPassword(std::string_view uuid, const std::string& password);

@@ -38,8 +38,8 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
           R"({"c":"sandbird","i":"s1","v":"1.0.0","r":"wrapped"})",
           R"({"c":"bluebird","i":"s1","v":"1.0.0"})",
       }));
-  EXPECT_EQ(client.r.dataFiles.key, "FILEKEYFILEKEYFI");
-  EXPECT_EQ(client.r.dataFiles.md5["citiesHash"], "abc");
+  EXPECT_EQ(client.r.fileKey, "FILEKEYFILEKEYFI");
+  EXPECT_EQ(client.r.fileMD5["citiesHash"], "abc");
 
   std::string fetched;
   client.platform.game.start([&]() -> Routine {
