@@ -264,9 +264,9 @@ void RemoteDatabaseX::errorControl(FieldView naked) {
 
 void RemoteDatabaseX::trust(FieldView answer) {
   note("收到服务器Trust包：", answer);
-  dataFiles.key = answer["fileKey"].text();
-  for (const DataFile& file : kDataFiles)
-    dataFiles.md5[std::string(file.name)] = answer[std::string(file.name) + "MD5"].text();
+  fileKey = answer["fileKey"].text();
+  for (auto [name, value] : answer)
+    if (name.ends_with("MD5")) fileMD5[name.substr(0, name.size() - 3)] = value.text();
   sessionStarted = true;
 }
 

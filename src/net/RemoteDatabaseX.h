@@ -11,7 +11,6 @@
 #include "net/GlobalSettings.h"
 #include "net/Network.h"
 #include "net/Services.h"
-#include "storage/FileIO.h"
 
 class LngManager;
 
@@ -80,7 +79,9 @@ class RemoteDatabaseX {
   void updateGlobalSettings(FieldView naked);  // from any reply, also of the map's server
   std::string aeskey;                          // under which the player's files are stored
   Value memkey = 0;
-  FileIO::Served dataFiles;  // what the server says of them
+  // What the server says of its data files: the key of all, and the MD5 of each, by its name.
+  std::string fileKey;
+  std::map<std::string, std::string, std::less<>> fileMD5;
 
  private:
   struct Command {
