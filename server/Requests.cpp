@@ -103,6 +103,7 @@ Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string
   reply.outcome = answer["request"].str();
   if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
   if (call.file) {
+    reply.asked += " " + call.body["fileName"].str();
     naked["b"] = 1;
     naked["fileName"] = call.body["fileName"];
     reply.frame = encodeFileFrame(naked, *call.file);
