@@ -96,14 +96,14 @@ Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string
 
   Call call{.realm = realm_, .body = secretPart(body, session->key), .session = *session};
   const Service* service = serviceOf(call.body);
-  Reply reply{.asked = service ? std::string(service->name)
-                               : "unknown service " + call.body["serviceClass"].str()};
+  Reply reply{.asked = std::string(service ? service->name : "unknown service")};
+  if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
+    reply.asked.append(" ").append(which.str());
   BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");
   reply.player = realm_.players.name(session->uuid);
   reply.outcome = answer["request"].str();
   if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
   if (call.file) {
-    reply.asked += " " + call.body["fileName"].str();
     naked["b"] = 1;
     naked["fileName"] = call.body["fileName"];
     reply.frame = encodeFileFrame(naked, *call.file);
