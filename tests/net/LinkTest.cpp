@@ -231,6 +231,7 @@ TEST(Link, StopsWhenTheServerStaysAway) {
     client.hand.advance(4);
     EXPECT_TRUE(client.r.sessionStarted);
   }
+  for (int i = 0; i < 20; ++i) client.r.commandFailed();  // nothing is on its way
   client.r.request(service::getMissionRanks, {}, {.holds = cover});
   client.hand.advance(41);
   EXPECT_TRUE(client.r.globalStatus());

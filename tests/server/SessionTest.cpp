@@ -91,4 +91,16 @@ TEST_F(SessionThreads, OutlastsTheServer) {
   }
 }
 
+TEST_F(SessionThreads, EndsWhenTheServerIsClosedOrRefuses) {
+  for (const char* what : {"closed", "refuse"}) {
+    server.type(std::string(what) + " on");
+    TestClient client(server.options.port, serverKey);
+    client.r.init();
+    client.hand.advance(1);
+    EXPECT_FALSE(client.r.globalStatus()) << what;
+    EXPECT_EQ(client.r.session.needUpgrade, what == std::string("refuse"));
+    server.type(std::string(what) + " off");
+  }
+}
+
 }  // namespace
