@@ -9,7 +9,7 @@ DataTree::DataTree() : root(std::make_unique<Root>()) { pointToRoot(); }
 DataTree::DataTree(Type type) : DataTree() { root->become(*root, type); }
 
 DataTree::DataTree(std::string_view json, int maxDepth, bool storeExcessLevels, bool strict) : DataTree() {
-  datatree::read(*root, json, maxDepth, storeExcessLevels, strict);
+  datatree::read(*root, *root, json, maxDepth, storeExcessLevels, strict);
 }
 
 DataTree::DataTree(std::initializer_list<std::pair<std::string_view, FieldContent>> members)
@@ -23,8 +23,10 @@ DataTree DataTree::arr(std::initializer_list<FieldContent> elements) {
   return array;
 }
 
-DataTree::DataTree(FieldView copied) : DataTree() {
-  if (copied.alive()) root->copy(*root, *copied.node);
+DataTree::DataTree(FieldView copied) : DataTree(copied, false) {}
+
+DataTree::DataTree(FieldView copied, bool asPrinted) : DataTree() {
+  if (copied.alive()) root->copy(*root, *copied.node, asPrinted);
 }
 
 DataTree::DataTree(const DataTree& other) : DataTree(FieldView(other)) {

@@ -38,7 +38,8 @@ class DataTree : public Field {
   ~DataTree();
 
  protected:
-  friend class Field;
+  friend class FieldView;
+  DataTree(FieldView copied, bool asPrinted);
   void pointToRoot();
   std::unique_ptr<datatree::Root> root;
 };

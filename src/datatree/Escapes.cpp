@@ -14,10 +14,11 @@ bool isPlain(char c) { return static_cast<unsigned char>(c) >= 0x20 && c != '"' 
 
 // The four digits after \u, or -1.
 int codeUnit(std::string_view text) {
-  unsigned unit = 0;
-  const char* end = text.data() + 4;
-  return text.size() >= 4 && std::from_chars(text.data(), end, unit, 16).ptr == end ? static_cast<int>(unit)
-                                                                                    : -1;
+  int unit = 0;
+  text = text.substr(0, 4);
+  const char* end = text.data() + text.size();
+  bool valid = text.size() == 4 && text[0] != '-' && std::from_chars(text.data(), end, unit, 16).ptr == end;
+  return valid ? unit : -1;
 }
 
 // The length of the escape at the start of the text; 0 if there is none.
@@ -28,50 +29,31 @@ std::size_t escapeLength(std::string_view text) {
 }
 
 void appendUtf8(std::string& to, std::uint32_t c) {
-  auto add = [&to](std::uint32_t byte) { to += static_cast<char>(byte); };
-  if (c < 0x80) return add(c);
-  if (c < 0x800) {
-    add(0xc0 | c >> 6);
-  } else {
-    if (c < 0x10000) {
-      add(0xe0 | c >> 12);
-    } else {
-      add(0xf0 | c >> 18);
-      add(0x80 | (c >> 12 & 0x3f));
-    }
-    add(0x80 | (c >> 6 & 0x3f));
-  }
-  add(0x80 | (c & 0x3f));
+  int more = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+  to += static_cast<char>("\0\xc0\xe0\xf0"[more] | static_cast<int>(c >> 6 * more));
+  while (more-- > 0) to += static_cast<char>(0x80 | (c >> 6 * more & 0x3f));
 }
 
 }  // namespace
 
 std::string_view escaped(std::string_view text, std::string& buffer) {
-  std::size_t done = 0;
-  auto valid = [&] {
-    while (done < text.size()) {
-      std::size_t length = isPlain(text[done]) ? 1 : escapeLength(text.substr(done));
-      if (length == 0) return false;
-      done += length;
-    }
-    return true;
-  };
-  if (valid()) return text;
-  buffer.clear();
   std::size_t copied = 0;
-  do {
-    buffer.append(text, copied, done - copied);
-    char c = text[done];
-    buffer += '\\';
+  for (std::size_t at = 0; at < text.size();) {
+    char c = text[at];
+    std::size_t valid = isPlain(c) ? 1 : escapeLength(text.substr(at));
+    if (valid > 0) {
+      at += valid;
+      continue;
+    }
+    buffer.append(text, copied, at - copied) += '\\';
     if (std::size_t letter = kMeaning.find(c); letter != std::string_view::npos) {
       buffer += kLetters[letter];
     } else {
-      constexpr std::string_view digits = "0123456789abcdef";
-      buffer.append("u00").append(1, digits[static_cast<unsigned char>(c) >> 4]).append(1, digits[c & 15]);
+      buffer.append(c < 0x10 ? "u000" : "u001") += "0123456789abcdef"[c & 15];
     }
-    copied = ++done;
-  } while (!valid());
-  return buffer.append(text, copied);
+    copied = ++at;
+  }
+  return copied == 0 ? text : buffer.append(text.substr(copied));
 }
 
 std::string unescaped(std::string_view text) {

@@ -6,7 +6,7 @@
 
 namespace datatree {
 
-/// Brings a text into that form. What is valid stays as it is, what is not goes through `buffer`.
+/// Brings a text into that form. What is valid stays as it is; the empty `buffer` takes what had to change.
 std::string_view escaped(std::string_view text, std::string& buffer);
 
 /// The text as a person reads it.

@@ -92,8 +92,8 @@ void FieldView::Print(std::string& appendTo, bool pretty) const {
 
 std::ostream& operator<<(std::ostream& out, FieldView field) { return out << field.Print(); }
 
-BSONObject FieldView::ToBSONObject() const { return DataTree(Print()); }
-XSONObject FieldView::ToXSONObject() const { return DataTree(Print()); }
+BSONObject FieldView::ToBSONObject() const { return DataTree(*this, true); }
+XSONObject FieldView::ToXSONObject() const { return DataTree(*this, true); }
 
 std::map<std::string, std::string> FieldView::ToDictionary() const {
   std::map<std::string, std::string> dictionary;
@@ -110,13 +110,15 @@ std::size_t FieldView::GetHashCode() const { return std::hash<std::string>()(Pri
 
 bool operator==(FieldView a, FieldView b) { return a.Print() == b.Print(); }
 
-bool operator==(FieldView field, std::string_view text) { return field.IsString() && field.text() == text; }
+bool operator==(FieldView field, std::string_view text) {
+  return field.IsString() && (field.node->text.view() == text || field.text() == text);
+}
 
 Field::Field(DataTree& tree) : FieldView(tree) {}
 
 Node& Field::writable() const {
-  if (!alive()) throw DataTreeError("a change below \"" + path() + "\", where there is nothing");
-  return const_cast<Node&>(*node);
+  if (alive()) return const_cast<Node&>(*node);
+  throw DataTreeError("a change of what is not there, in \"" + path() + "\"");
 }
 
 FieldSlot Field::operator[](std::string_view name) {
@@ -132,43 +134,14 @@ FieldSlot Field::operator[](Value index) {
 
 Field Field::at(std::string_view name) { return Field(*std::as_const(*this).at(name).node); }
 
-void Field::put(Node& place, const FieldContent& content) {
-  Root& root = Root::of(place);
-  if (content.moved && content.moved->root.get() != &root) {
-    root.take(place, *DataTree(std::move(*content.moved)).root);
-  } else if (content.copied.alive()) {
-    root.copy(place, *content.copied.node);
-  } else {
-    if (content.type == Type::String) {
-      std::string buffer;
-      place.text = Text::copyOf(datatree::escaped(content.text, buffer));
-    } else if (content.type == Type::Baked) {
-      place.text = Text::copyOf(content.text);
-    } else if (content.type == Type::Bool) {
-      place.truth = content.number != 0;
-    } else {
-      place.masked = static_cast<std::uint64_t>(content.number) ^ datatree::mask();
-    }
-    place.type = content.type;
-  }
-  root.mark(place);
-}
-
-void Field::append(Node& container, const FieldContent& content, std::string_view name) {
-  Root& root = Root::of(container);
-  Node& child = root.make(container, Text::copyOf(name));
-  put(child, content);
-  root.append(container, child);
-}
-
-void Field::Set(FieldContent content) {
+void Field::Set(const FieldContent& content) {
   Node& place = writable();
-  if (content.copied.alive() && content.copied.node == &place) return;
   if (!content.there && place.parent) return Field(*place.parent).remove(&place);
+  if (content.copied.alive() && content.copied.node == &place) return;
   // What was there ends last: the new content may be a part of it.
   Node old = place;
   place.type = Type::Null;
-  put(place, content);
+  content.fill(place);
   Root::of(place).empty(old);
 }
 
@@ -176,44 +149,55 @@ void Field::SetNumber(Value number) { Set(number); }
 
 void Field::IncNumber(Value difference) { Set(std::max<Value>(0, safeAdd(GetNumber(), difference))); }
 
-void Field::SetField(std::string_view name, FieldContent content) {
-  if (const Node* member = find(name)) return Field(*member).Set(std::move(content));
-  AddField(name, std::move(content));
+void Field::SetField(std::string_view name, const FieldContent& content) {
+  if (!content.there) return RemoveField(name);
+  become(Type::Object);
+  if (const Node* member = find(name))
+    Field(*member).Set(content);
+  else
+    append(content, name);
 }
 
-void Field::AddField(std::string_view name, FieldContent content) {
-  Node& object = writable();
+void Field::AddField(std::string_view name, const FieldContent& content) {
   if (!content.there) return;
-  Root::of(object).become(object, Type::Object);
-  std::string buffer;
-  if (!HasField(name)) append(object, content, datatree::escaped(name, buffer));
+  become(Type::Object);
+  if (!HasField(name)) append(content, name);
+}
+
+void Field::Add(const FieldContent& content) {
+  if (!content.there) return;
+  become(Type::Array);
+  append(content);
 }
 
 void Field::RemoveField(std::string_view name) { remove(find(name)); }
+
 void Field::RemoveAt(Value index) { remove(element(index)); }
 
-void Field::remove(const Node* child) {
-  Node& container = writable();
-  if (!child) return;
-  Root& root = Root::of(container);
-  root.mark(*child);
-  root.remove(container, const_cast<Node&>(*child));
-}
-
-void Field::Add(FieldContent content) {
-  Node& array = writable();
-  if (!content.there) return;
-  Root::of(array).become(array, Type::Array);
-  append(array, content);
-}
-
-void Field::Remove(FieldContent content) {
+void Field::Remove(const FieldContent& content) {
   if (!IsArray() || !content.there) return;
   DataTree wanted;
-  wanted.Set(std::move(content));
+  wanted.Set(content);
   for (Value i = 0; i < Count(); ++i) {
     if (std::as_const(*this)[i] == FieldView(wanted)) return RemoveAt(i);
   }
+}
+
+void Field::become(Type container) { Root::of(writable()).become(writable(), container); }
+
+void Field::append(const FieldContent& content, std::string_view name) {
+  std::string buffer;
+  Root& root = Root::of(writable());
+  Node& child = root.make(writable(), Text::of(datatree::escaped(name, buffer)));
+  content.fill(child);
+  root.append(writable(), child);
+}
+
+void Field::remove(const Node* child) {
+  Root& root = Root::of(writable());
+  if (!child) return;
+  root.mark(*child);
+  root.remove(writable(), const_cast<Node&>(*child));
 }
 
 void Field::Clear() { Set(nullptr); }
@@ -242,11 +226,11 @@ void Field::Merge(FieldView other) {
 }
 
 void Field::Absorb(FieldView other) {
+  if (!other) return;
   if (!isContainer() || !other.isContainer()) return Set(other);
-  Node& container = writable();
-  Root::of(container).become(container, other.type());
+  become(other.type());
   int count = other.Count();
-  for (Value i = 0; i < count; ++i) append(container, other[i], other[i].node->key.view());
+  for (Value i = 0; i < count; ++i) append(other[i], other[i].key());
 }
 
 void Field::AbsorbArray(FieldView other) {
@@ -258,19 +242,32 @@ void Field::Bake() { Set(FieldContent::baked(Print())); }
 
 void FieldSlot::operator=(const FieldSlot& other) && { std::move(*this) = FieldContent(other); }
 
-void FieldSlot::operator=(FieldContent content) && {
+void FieldSlot::operator=(const FieldContent& content) && {
   if (name.data())
-    Field(*node).SetField(name, std::move(content));
+    Field(*node).SetField(name, content);
   else
-    Set(std::move(content));
+    Set(content);
 }
 
 FieldContent::FieldContent(FieldView field) : copied(field), there(field.alive()) {}
-
-FieldContent::FieldContent(DataTree&& tree) : moved(&tree), there(tree.alive()) {}
 
 FieldContent FieldContent::baked(std::string_view json) {
   FieldContent content(json);
   content.type = FieldView::Type::Baked;
   return content;
+}
+
+void FieldContent::fill(Node& node) const {
+  Root& root = Root::of(node);
+  if (copied.alive()) {
+    root.copy(node, *copied.node);
+  } else {
+    std::string buffer;
+    if (type == FieldView::Type::String) node.text = root.keep(Text::of(datatree::escaped(text, buffer)));
+    if (type == FieldView::Type::Baked) node.text = root.keep(Text::of(text));
+    if (type == FieldView::Type::Bool) node.truth = number != 0;
+    if (type == FieldView::Type::Number) node.masked = static_cast<std::uint64_t>(number) ^ datatree::mask();
+    node.type = type;
+  }
+  root.mark(node);
 }

@@ -20,6 +20,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 
 #include "datatree/Value.h"
 
@@ -90,7 +91,6 @@ class FieldView {
   /// JSON text, of at most 100 levels. Elements that are null are left out of a printed array.
   std::string Print(bool pretty = false) const;
   void Print(std::string& appendTo, bool pretty = false) const;
-
   friend std::ostream& operator<<(std::ostream& out, FieldView field);
 
   /// An own tree of the other kind. Array elements that are null are left out, as in print.
@@ -106,8 +106,10 @@ class FieldView {
   friend bool operator==(FieldView field, std::nullptr_t) { return !field; }
   template <Arithmetic T>
   friend bool operator==(FieldView field, T number) {
-    if constexpr (std::same_as<T, bool>) return field.b() == number;
-    return (field <=> number) == 0;
+    if constexpr (std::same_as<T, bool>)
+      return field.b() == number;
+    else
+      return (field <=> number) == 0;
   }
   template <Arithmetic T>
   friend auto operator<=>(FieldView field, T number) {
@@ -157,21 +159,21 @@ class Field : public FieldView {
 
   /// Replaces the whole field, or removes it if the new content is nothing (a field that is not there).
   /// `tree["name"] = ...` does the same, and adds the member if it is new.
-  void Set(FieldContent content);
+  void Set(const FieldContent& content);
   void SetNumber(Value number);
   /// Never falls below 0.
   void IncNumber(Value difference);
 
   /// Sets a member, or adds it. What is not an object becomes one.
-  void SetField(std::string_view name, FieldContent content);
+  void SetField(std::string_view name, const FieldContent& content);
   /// Adds a member; one that is there stays as it is.
-  void AddField(std::string_view name, FieldContent content);
+  void AddField(std::string_view name, const FieldContent& content);
   void RemoveField(std::string_view name);
 
   /// Appends to an array. What is not an array becomes one.
-  void Add(FieldContent content);
+  void Add(const FieldContent& content);
   /// Removes the first element that equals `content`, or the one at a position.
-  void Remove(FieldContent content);
+  void Remove(const FieldContent& content);
   void RemoveAt(Value index);
 
   void Clear();
@@ -191,8 +193,8 @@ class Field : public FieldView {
   using FieldView::FieldView;
 
   datatree::Node& writable() const;
-  static void put(datatree::Node& place, const FieldContent& content);
-  static void append(datatree::Node& container, const FieldContent& content, std::string_view name = {});
+  void become(Type container);
+  void append(const FieldContent& content, std::string_view name = {});
   void remove(const datatree::Node* child);
 };
 
@@ -200,7 +202,7 @@ class Field : public FieldView {
 class FieldSlot : public Field {
  public:
   void operator=(const FieldSlot& other) &&;
-  void operator=(FieldContent content) &&;
+  void operator=(const FieldContent& content) &&;
 
  private:
   friend class Field;
@@ -209,13 +211,11 @@ class FieldSlot : public Field {
   std::string_view name;  // lives as long as the expression in which the slot was made
 };
 
-/// Whatever can be put into a tree: a number, a truth value, a text, nullptr, a copy of a field, a tree that
-/// moves in.
+/// Whatever can be put into a tree: a number (rounded), true or false, a text, nullptr, a copy of a field.
 class FieldContent {
  public:
   FieldContent(std::nullptr_t) {}
   FieldContent(FieldView field);
-  FieldContent(DataTree&& tree);
 
   template <Arithmetic T>
   FieldContent(T value) : type(std::same_as<T, bool> ? FieldView::Type::Bool : FieldView::Type::Number) {
@@ -235,16 +235,16 @@ class FieldContent {
 
  private:
   friend class Field;
-  friend class DataTree;
+  void fill(datatree::Node& node) const;
+
   FieldView::Type type = FieldView::Type::Null;
   Value number = 0;
   std::string_view text;
   FieldView copied;
-  DataTree* moved = nullptr;
   bool there = true;
 };
 
-/// Steps through the members or elements, as they stand at that moment.
+/// Steps through the members or elements, which may change meanwhile.
 template <class F>
 class FieldIterator {
  public:
@@ -270,27 +270,14 @@ inline FieldIterator<FieldView> FieldView::begin() const { return FieldIterator<
 inline FieldIterator<Field> Field::begin() { return FieldIterator<Field>(*this); }
 
 // for (auto [name, member] : object)
-template <>
-struct std::tuple_size<FieldView> : std::integral_constant<std::size_t, 2> {};
-template <>
-struct std::tuple_size<Field> : std::integral_constant<std::size_t, 2> {};
-template <>
-struct std::tuple_element<0, FieldView> : std::type_identity<std::string> {};
-template <>
-struct std::tuple_element<1, FieldView> : std::type_identity<FieldView> {};
-template <>
-struct std::tuple_element<0, Field> : std::type_identity<std::string> {};
-template <>
-struct std::tuple_element<1, Field> : std::type_identity<Field> {};
-template <std::size_t I>
-auto get(FieldView field) {
-  if constexpr (I == 0)
-    return field.key();
-  else
-    return field;
-}
-template <std::size_t I>
-auto get(Field field) {
+template <class F>
+concept AnyField = std::same_as<F, FieldView> || std::same_as<F, Field>;
+template <AnyField F>
+struct std::tuple_size<F> : std::integral_constant<std::size_t, 2> {};
+template <std::size_t I, AnyField F>
+struct std::tuple_element<I, F> : std::conditional<I == 0, std::string, F> {};
+template <std::size_t I, AnyField F>
+std::tuple_element_t<I, F> get(F field) {
   if constexpr (I == 0)
     return field.key();
   else

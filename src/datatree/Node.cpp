@@ -1,9 +1,5 @@
 #include "datatree/Node.h"
 
-#include <random>
-
-#include "datatree/Sections.h"
-
 namespace datatree {
 
 namespace {
@@ -13,19 +9,41 @@ namespace {
 constexpr std::uint32_t kSearched = 16;
 
 // How many slots: at least twice as many as there can be children.
-std::uint32_t slotCount(const Node& object) {
-  std::uint32_t capacity = object.children.capacity;
-  return object.type == Type::Object && capacity > kSearched ? std::bit_ceil(capacity) * 2 : 0;
+std::uint32_t slotCount(Type type, std::uint32_t capacity) {
+  return type == Type::Object && capacity > kSearched ? std::bit_ceil(capacity) * 2 : 0;
+}
+std::uint32_t slotCount(const Node& node) { return slotCount(node.type, node.children.capacity); }
+
+std::size_t listSize(Type type, std::uint32_t capacity) {
+  return capacity * sizeof(Node*) + slotCount(type, capacity) * sizeof(std::uint32_t);
 }
 
 std::uint32_t* slots(const Node& object) {
   return reinterpret_cast<std::uint32_t*>(object.children.list + object.children.capacity);
 }
 
+std::uint64_t mix(std::uint64_t a, std::uint64_t b) {
+  // Both sides are secret, so that nobody can send names that all fall into one place.
+  __extension__ auto product = static_cast<unsigned __int128>(a ^ mask()) * (b ^ std::rotl(mask(), 32));
+  return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
+}
+
+std::uint64_t hash(Text name) {
+  if (!name.isLong()) return mix(name.first, name.last);
+  std::uint64_t hash = name.last;
+  std::string_view rest = name.view();
+  for (; rest.size() > 15; rest.remove_prefix(15)) {
+    Text piece = Text::of(rest.substr(0, 15));
+    hash = mix(hash ^ piece.first, piece.last);
+  }
+  Text piece = Text::of(rest);
+  return mix(hash ^ piece.first, piece.last);
+}
+
 // The slot that holds the first member of this name, or the free one where it belongs.
-std::uint32_t& slotOf(const Node& object, const Text& name) {
+std::uint32_t& slotOf(const Node& object, Text name) {
   std::uint32_t last = slotCount(object) - 1;
-  for (auto i = static_cast<std::uint32_t>(name.hash());; ++i) {
+  for (auto i = static_cast<std::uint32_t>(hash(name));; ++i) {
     std::uint32_t& slot = slots(object)[i & last];
     if (slot == 0 || object.children.list[slot - 1]->key == name) return slot;
   }
@@ -43,68 +61,11 @@ void makeIndex(Node& object) {
   for (std::uint32_t i = 0; i < object.children.count; ++i) addToIndex(object, i);
 }
 
-void* allocate(std::size_t size) {
-  void* memory = std::malloc(size);
-  if (!memory) throw std::bad_alloc();
-  return memory;
-}
-
 }  // namespace
 
 constinit const Node nothing{.key = {}, .masked = 0, .parent = nullptr, .generation = 1, .type = Type::Null};
 
-std::uint64_t mask() {
-  static const std::uint64_t random = [] {
-    std::random_device source;
-    return std::uint64_t{source()} << 32 | source();
-  }();
-  return random;
-}
-
-Text Text::of(std::string_view characters) {
-  Text text{};
-  if (characters.size() < sizeof(Text)) {
-    std::ranges::copy(characters, reinterpret_cast<char*>(&text));
-    text.last |= std::uint64_t{characters.size()} << 56;
-  } else {
-    text.first = reinterpret_cast<std::uint64_t>(characters.data());
-    text.last = static_cast<std::uint32_t>(characters.size()) | kOnHeap << 56;
-  }
-  return text;
-}
-
-Text Text::copyOf(std::string_view characters) {
-  Text text = of(characters);
-  if (text.onHeap()) {
-    void* copy = allocate(text.view().size());
-    std::memcpy(copy, characters.data(), text.view().size());
-    text.first = reinterpret_cast<std::uint64_t>(copy);
-  }
-  return text;
-}
-
-void Text::free() {
-  if (onHeap()) std::free(reinterpret_cast<void*>(first));
-}
-
-std::uint64_t Text::hash() const {
-  // Seeded, so that nobody can send names that all fall into one place.
-  auto mix = [](std::uint64_t a, std::uint64_t b) {
-    __extension__ auto product = static_cast<unsigned __int128>(a ^ 0x9e3779b97f4a7c15) * (b ^ mask());
-    return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
-  };
-  if (!onHeap()) return mix(first, last);
-  std::uint64_t hash = last;
-  for (std::string_view rest = view(); !rest.empty();
-       rest.remove_prefix(std::min<std::size_t>(8, rest.size()))) {
-    std::uint64_t word = 0;
-    std::memcpy(&word, rest.data(), std::min<std::size_t>(8, rest.size()));
-    hash = mix(hash, word);
-  }
-  return hash;
-}
-
-Node* Node::find(const Text& name) const {
+Node* Node::find(Text name) const {
   if (type != Type::Object) return nullptr;
   if (slotCount(*this) > 0) {
     std::uint32_t slot = slotOf(*this, name);
@@ -118,28 +79,33 @@ Node* Node::find(const Text& name) const {
 
 Root::Root() : Node(nothing) {}
 
-Root::~Root() { empty(*this); }
-
 Root& Root::of(Node& node) {
   Node* top = &node;
   while (top->parent) top = top->parent;
   return static_cast<Root&>(*top);
 }
 
-Node& Root::make(Node& container, Text name) {
+Text Root::keep(const Text& from) {
+  if (!from.isLong()) return from;
+  std::string_view characters = from.view();
+  void* own = memory.take(characters.size());
+  std::memcpy(own, characters.data(), characters.size());
+  return {reinterpret_cast<std::uint64_t>(own), from.last};
+}
+
+void Root::drop(const Text& own) {
+  if (own.isLong()) memory.give(reinterpret_cast<void*>(own.first), own.view().size());
+}
+
+Node& Root::make(Node& container, const Text& name) {
   Node* node = freed;
   if (node) {
-    freed = node->parent;
+    freed = node->nextFreed;
   } else {
-    if (fresh == freshEnd) {
-      std::size_t size = std::size_t{8} << std::min<std::size_t>(chunks.size(), 7);
-      fresh = chunks.emplace_back(new Node[size]).get();
-      freshEnd = fresh + size;
-    }
-    node = fresh++;
+    node = static_cast<Node*>(memory.takeFresh(sizeof(Node)));
     node->generation = 1;
   }
-  node->key = name;
+  node->key = keep(name);
   node->parent = &container;
   node->type = Type::Null;
   return *node;
@@ -147,42 +113,55 @@ Node& Root::make(Node& container, Text name) {
 
 void Root::free(Node& node) {
   empty(node);
-  node.key.free();
+  drop(node.key);
   ++node.generation;
-  node.parent = freed;
-  freed = &node;
+  node.parent = nullptr;
+  node.nextFreed = std::exchange(freed, &node);
 }
 
 void Root::empty(Node& node) {
   if (node.hasChildren()) {
     for (Node* child : node.children) free(*child);
-    std::free(node.children.list);
+    dropList(node.type, node.children);
   } else if (node.hasText()) {
-    node.text.free();
+    drop(node.text);
   }
   node.type = Type::Null;
 }
 
+Children Root::makeList(Type container, std::uint32_t capacity) {
+  if (capacity == 0) return {};
+  return {static_cast<Node**>(memory.take(listSize(container, capacity))), 0, capacity};
+}
+
+void Root::dropList(Type container, const Children& own) {
+  if (own.list) memory.give(own.list, listSize(container, own.capacity));
+}
+
 void Root::append(Node& container, Node& child) {
   Children& siblings = container.children;
-  if (siblings.count == siblings.capacity) reserve(container, std::max(4u, siblings.capacity * 2));
+  if (siblings.count == siblings.capacity) {
+    Children longer = makeList(container.type, std::max(4u, siblings.capacity * 2));
+    longer.count = siblings.count;
+    std::ranges::copy(siblings, longer.list);
+    dropList(container.type, std::exchange(siblings, longer));
+    makeIndex(container);
+  }
   siblings.list[siblings.count++] = &child;
   if (slotCount(container) > 0) addToIndex(container, siblings.count - 1);
 }
 
 void Root::fill(Node& node, Type container, std::span<Node* const> all) {
-  node.type = container;
-  node.children = {};
-  if (all.empty()) return;
-  reserve(node, static_cast<std::uint32_t>(all.size()));
-  std::ranges::copy(all, node.children.list);
+  node.children = makeList(container, static_cast<std::uint32_t>(all.size()));
   node.children.count = node.children.capacity;
+  std::ranges::copy(all, node.children.list);
+  node.type = container;
   makeIndex(node);
 }
 
 void Root::remove(Node& container, Node& child) {
   Children& siblings = container.children;
-  auto position = std::find(siblings.begin(), siblings.end(), &child);
+  auto position = std::ranges::find(siblings, &child);
   std::copy(position + 1, siblings.end(), position);
   --siblings.count;
   makeIndex(container);
@@ -191,54 +170,39 @@ void Root::remove(Node& container, Node& child) {
 
 void Root::become(Node& node, Type container) {
   if (node.type == container) return;
-  if (!node.hasChildren()) {
-    empty(node);
-    node.children = {};
-  } else {
-    for (std::uint32_t i = 0; i < node.children.count; ++i) {
-      Text& name = node.children.list[i]->key;
-      name.free();
-      name = container == Type::Object ? Text::of(std::to_string(i)) : Text{};
+  std::vector<Node*> all;
+  if (node.hasChildren()) {
+    all.assign(node.children.begin(), node.children.end());
+    dropList(node.type, std::exchange(node.children, {}));
+    for (std::size_t i = 0; i < all.size(); ++i) {
+      drop(all[i]->key);
+      all[i]->key = container == Type::Object ? Text::of(std::to_string(i)) : Text{};
     }
   }
-  node.type = container;
-  if (node.children.capacity > 0) reserve(node, node.children.capacity);
+  empty(node);
+  fill(node, container, all);
 }
 
-void Root::reserve(Node& container, std::uint32_t capacity) {
-  Children old = container.children;
-  container.children.capacity = capacity;
-  std::size_t size = capacity * sizeof(Node*) + slotCount(container) * sizeof(std::uint32_t);
-  container.children.list = static_cast<Node**>(allocate(size));
-  std::copy(old.begin(), old.end(), container.children.list);
-  std::free(old.list);
-  makeIndex(container);
-}
-
-void Root::copy(Node& to, const Node& from) {
+void Root::copy(Node& to, const Node& from, bool asPrinted) {
+  if (asPrinted && from.type == Type::Baked) return read(*this, to, from.text.view());
+  // The type comes last: if `to` lies inside `from`, its copy inside itself is null, and not without end.
   if (from.hasChildren()) {
-    // The type comes last: if `to` lies inside `from`, its copy inside itself is null, and not without end.
-    std::vector<Node*> copies;
-    copies.reserve(from.children.count);
-    for (const Node* child : from.children) copy(*copies.emplace_back(&make(to, child->key.copy())), *child);
-    fill(to, from.type, copies);
+    Children copies = makeList(from.type, from.children.count);
+    for (const Node* child : from.children) {
+      if (asPrinted && from.type == Type::Array && child->type == Type::Null) continue;
+      Node*& own = copies.list[copies.count++];
+      own = &make(to, child->key);
+      copy(*own, *child, asPrinted);
+    }
+    to.children = copies;
+    to.type = from.type;
+    makeIndex(to);
   } else {
     if (from.hasText())
-      to.text = from.text.copy();
+      to.text = keep(from.text);
     else
       to.masked = from.masked;
     to.type = from.type;
-  }
-}
-
-void Root::take(Node& to, Node& from) {
-  to.text = from.text;
-  to.type = std::exchange(from.type, Type::Null);
-  if (!to.hasChildren()) return;
-  for (Node*& child : to.children) {
-    Node& mine = make(to, child->key);
-    take(mine, *child);
-    child = &mine;
   }
 }
 
@@ -250,8 +214,8 @@ void Root::mark(const Node& changed) {
 }
 
 std::uint32_t sectionBit(std::string_view name) {
-  for (std::size_t i = 0; i < sections.size(); ++i) {
-    if (sections[i].name == name) return 1u << i;
+  for (std::size_t i = 0; i < kSections.size(); ++i) {
+    if (kSections[i].name == name) return 1u << i;
   }
   return 0;
 }

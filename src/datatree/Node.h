@@ -5,13 +5,13 @@
 // a node.
 #pragma once
 
-#include <bit>
-#include <cstring>
-#include <memory>
-#include <vector>
+#include <random>
+#include <span>
 
 #include "datatree/Field.h"
+#include "datatree/Memory.h"
 #include "datatree/Sections.h"
+#include "datatree/Text.h"
 
 namespace datatree {
 
@@ -20,33 +20,13 @@ inline constexpr int kMaxDepth = 100;
 
 /// One random number for the life of the process: numbers never lie in memory as they are, where a cheat
 /// would look.
-std::uint64_t mask();
-
-/// Up to 15 characters lie in place, more on the heap. Two texts compare as two words.
-struct Text {
-  std::uint64_t first, last;  // the characters, and in the last byte their number; or pointer and length
-
-  /// Points to `characters` if they are many.
-  static Text of(std::string_view characters);
-  /// Has them on the heap if they are many, to be given back with `free`.
-  static Text copyOf(std::string_view characters);
-  Text copy() const { return onHeap() ? copyOf(view()) : *this; }
-  void free();
-
-  bool onHeap() const { return last >> 56 == kOnHeap; }
-  std::string_view view() const {
-    if (onHeap()) return {reinterpret_cast<const char*>(first), static_cast<std::uint32_t>(last)};
-    return {reinterpret_cast<const char*>(this), static_cast<std::size_t>(last >> 56)};
-  }
-  bool operator==(const Text& other) const {
-    return last == other.last && (first == other.first || (onHeap() && view() == other.view()));
-  }
-  std::uint64_t hash() const;
-
- private:
-  static constexpr std::uint64_t kOnHeap = 0xff;
-};
-static_assert(std::endian::native == std::endian::little);
+inline std::uint64_t mask() {
+  static const std::uint64_t random = [] {
+    std::random_device source;
+    return std::uint64_t{source()} << 32 | source();
+  }();
+  return random;
+}
 
 struct Node;
 
@@ -64,38 +44,39 @@ struct Node {
     bool truth;
     Text text;
     Children children;
+    Node* nextFreed;
   };
-  Node* parent;  // none above the root; the next one in the list of free nodes
+  Node* parent;  // none above the root, and none of a freed node
   std::uint32_t generation;
   Type type;
 
   bool hasChildren() const { return type == Type::Object || type == Type::Array; }
   bool hasText() const { return type == Type::String || type == Type::Baked; }
-  Node* find(const Text& name) const;
+  Node* find(Text name) const;
 };
 
 /// The root of a tree owns the memory of all its nodes.
 class Root : public Node {
  public:
   Root();
-  ~Root();
   Root(const Root&) = delete;
 
   static Root& of(Node& node);
 
-  /// A new null node. It knows its container, and becomes a child when it is appended. Takes over the name.
-  Node& make(Node& container, Text name = {});
+  /// A text that lasts as long as its node.
+  Text keep(const Text& from);
+
+  /// A new null node. It knows its container, and becomes a child when it is appended.
+  Node& make(Node& container, const Text& name = {});
   void append(Node& container, Node& child);
   /// Makes a null node the container of all these.
   void fill(Node& node, Type container, std::span<Node* const> all);
   void remove(Node& container, Node& child);
   /// Makes any node an object, which gives names to its elements, or an array, which takes the names away.
   void become(Node& node, Type container);
-
-  /// Fill a null node with what another holds, or with what a node of another tree holds, which then is null.
-  void copy(Node& to, const Node& from);
-  void take(Node& to, Node& from);
-
+  /// Fills a null node with what another one holds, of this or of another tree. As printed means: without
+  /// null elements, and with text that was kept as text read.
+  void copy(Node& to, const Node& from, bool asPrinted = false);
   /// Makes a node null.
   void empty(Node& node);
   /// Ends a node that is no longer, or not yet, a child.
@@ -107,22 +88,24 @@ class Root : public Node {
   void mark(const Node& changed);
 
  private:
-  void reserve(Node& container, std::uint32_t capacity);
+  void drop(const Text& own);
+  Children makeList(Type container, std::uint32_t capacity);
+  void dropList(Type container, const Children& own);
 
-  std::vector<std::unique_ptr<Node[]>> chunks;
-  Node* fresh = nullptr;
-  Node* freshEnd = nullptr;
+  Memory memory;
   Node* freed = nullptr;
 };
 
 /// The bits of all sections of which `which` holds, and of one by name (0: there is none).
 constexpr std::uint32_t sectionBits(bool Section::*which) {
   std::uint32_t bits = 0;
-  for (std::size_t i = 0; i < sections.size(); ++i) bits |= std::uint32_t{sections[i].*which} << i;
+  for (std::size_t i = 0; i < kSections.size(); ++i) bits |= std::uint32_t{kSections[i].*which} << i;
   return bits;
 }
 std::uint32_t sectionBit(std::string_view name);
 
-void read(Root& into, std::string_view json, int maxDepth, bool storeExcessLevels, bool strict);
+/// Fills a null node from JSON text.
+void read(Root& tree, Node& into, std::string_view json, int maxDepth = -2, bool storeExcessLevels = false,
+          bool strict = false);
 
 }  // namespace datatree

@@ -1,6 +1,7 @@
 // Reads JSON text in one pass. Elements end at a comma or at a closing bracket of either kind; one without an
 // end is left out. What else stands behind a value is skipped.
 #include <charconv>
+#include <optional>
 
 #include "datatree/Node.h"
 
@@ -18,21 +19,23 @@ bool equalsIgnoringCase(std::string_view text, std::string_view lower) {
 
 // The number that the text is, or nothing. Fractions are rounded; an exponent needs a decimal point.
 std::optional<Value> toNumber(std::string_view text) {
-  const DataTreeError tooLarge("a number beyond 64 bits: " + std::string(text.substr(0, 40)));
+  auto tooLarge = [text] {
+    return DataTreeError("a number beyond 64 bits: " + std::string(text.substr(0, 40)));
+  };
   if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
   const char* end = text.data() + text.size();
   Value whole = 0;
   auto [stop, error] = std::from_chars(text.data(), end, whole);
   if (stop == end) {
-    if (error == std::errc::result_out_of_range) throw tooLarge;
+    if (error == std::errc::result_out_of_range) throw tooLarge();
     if (error == std::errc()) return whole;
   }
   if (text.find_first_not_of("+-.0123456789eE") != std::string_view::npos) return {};
   double fraction = 0;
   auto read = std::from_chars(text.data(), end, fraction);
   if (read.ec == std::errc::invalid_argument || read.ptr != end) return {};
-  if (read.ec == std::errc::result_out_of_range && text.find("e-") == text.find("E-")) throw tooLarge;
-  if (std::abs(fraction) > 0x1p63) throw tooLarge;
+  bool tiny = text.find("e-") != std::string_view::npos || text.find("E-") != std::string_view::npos;
+  if (std::abs(fraction) > 0x1p63 || (read.ec == std::errc::result_out_of_range && !tiny)) throw tooLarge();
   if (text.find('.') == std::string_view::npos) return {};
   return roundEven(fraction);
 }
@@ -41,19 +44,16 @@ class Reader {
  public:
   Reader(Root& itsTree, std::string_view json, bool storesExcessLevels)
       : tree(itsTree), at(json.data()), end(at + json.size()), storeExcessLevels(storesExcessLevels) {}
-  ~Reader() {
-    for (Node* node : open) tree.free(*node);
-  }
 
-  void document(int maxDepth, bool strict) {
+  void document(Node& into, int maxDepth, bool strict) {
     skipSpace();
     if (at == end) return;
     bool isContainer = *at == '{' || *at == '[';
     if (strict && !isContainer) return;
     if (isContainer || *at == '"')
-      value(tree, maxDepth);
+      value(into, maxDepth);
     else
-      scalar(tree, end);
+      scalar(into, end);
   }
 
  private:
@@ -61,46 +61,55 @@ class Reader {
     if (*at == '"') {
       std::string_view text = quoted();
       if (!text.data()) return;
-      into.text = Text::copyOf(text);
+      into.text = tree.keep(Text::of(text));
       into.type = Type::String;
     } else if (*at == '{' || *at == '[') {
       container(into, *at == '{' ? Type::Object : Type::Array, maxDepth);
     } else {
-      scalar(into, elementEnd());
+      // Most are plain numbers; only what is none needs a closer look.
+      Value number = 0;
+      auto [stop, error] = std::from_chars(at, end, number);
+      if (error != std::errc() || stop == end || !endsElement(*stop)) return scalar(into, elementEnd());
+      at = stop;
+      setNumber(into, number);
     }
   }
 
   void container(Node& into, Type type, int maxDepth) {
-    ++at;
-    bool excess = maxDepth == -1;
-    bool storesText = excess && storeExcessLevels && depth == 0;
+    ++depth;
+    bool keepsElements = maxDepth != -1 || (storeExcessLevels && depth == 1);
     std::size_t first = open.size();
     std::string_view name;
-    while (true) {
+    for (char last = ','; last == ',';) {
+      ++at;
       if (type == Type::Object) name = memberName(name);
       skipSpace();
-      if (at == end) break;
-      if (*at != ',' && *at != '}' && *at != ']') {
-        if (++depth > kMaxDepth) throw DataTreeError("more than 100 levels can't be read");
-        Node& child = *open.emplace_back(&tree.make(into, Text::copyOf(name)));
-        const char* start = at;
-        if (!excess) value(child, maxDepth < -1 ? -2 : maxDepth - 1);
-        at = elementEnd();
-        if (storesText) {
-          child.text = Text::copyOf(trimmed(start, at));
-          child.type = Type::Baked;
-        }
-        --depth;
-        if (at == end || (excess && !storesText)) {
-          tree.free(child);
+      if (at != end && !endsElement(*at)) {
+        open.push_back(&tree.make(into, Text::of(name)));
+        element(*open.back(), maxDepth);
+        if (at == end || !keepsElements) {
+          tree.free(*open.back());
           open.pop_back();
         }
-        if (at == end) break;
       }
-      if (*at++ != ',') break;
+      last = at == end ? '\0' : *at;
     }
+    if (at != end) ++at;
     tree.fill(into, type, std::span(open).subspan(first));
     open.resize(first);
+    --depth;
+  }
+
+  // Reads an element, or keeps it as text if it lies too deep, and skips what else stands before its end.
+  void element(Node& into, int maxDepth) {
+    if (depth > kMaxDepth) throw DataTreeError("more than 100 levels can't be read");
+    const char* start = at;
+    if (maxDepth != -1) value(into, maxDepth < -1 ? -2 : maxDepth - 1);
+    at = elementEnd();
+    if (maxDepth == -1) {
+      into.text = tree.keep(Text::of(trimmed(start, at)));
+      into.type = Type::Baked;
+    }
   }
 
   // What stands before the colon. A name without quotes is not read: the one before it counts once more.
@@ -129,13 +138,19 @@ class Reader {
   void scalar(Node& into, const char* stop) {
     std::string_view text = trimmed(std::exchange(at, stop), stop);
     if (auto number = toNumber(text)) {
-      into.masked = static_cast<std::uint64_t>(*number) ^ mask();
-      into.type = Type::Number;
+      setNumber(into, *number);
     } else if (equalsIgnoringCase(text, "true") || equalsIgnoringCase(text, "false")) {
       into.truth = text.size() == 4;
       into.type = Type::Bool;
     }
   }
+
+  static void setNumber(Node& into, Value number) {
+    into.masked = static_cast<std::uint64_t>(number) ^ mask();
+    into.type = Type::Number;
+  }
+
+  static bool endsElement(char c) { return c == ',' || c == '}' || c == ']'; }
 
   // Where the element ends that lies ahead, or a colon on the way there.
   const char* elementEnd(bool orColon = false) const {
@@ -192,8 +207,8 @@ class Reader {
 
 }  // namespace
 
-void read(Root& into, std::string_view json, int maxDepth, bool storeExcessLevels, bool strict) {
-  Reader(into, json, storeExcessLevels).document(maxDepth, strict);
+void read(Root& tree, Node& into, std::string_view json, int maxDepth, bool storeExcessLevels, bool strict) {
+  Reader(tree, json, storeExcessLevels).document(into, maxDepth, strict);
 }
 
 }  // namespace datatree

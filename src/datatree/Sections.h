@@ -11,7 +11,7 @@ struct Section {
   bool markedByChanges = true;  // tables of the server are marked by name only
 };
 
-inline constexpr std::array<Section, 28> sections{{
+inline constexpr std::array<Section, 28> kSections{{
     {"playerInfo", "pi"},
     {"interact", "in"},
     {"units", "un"},

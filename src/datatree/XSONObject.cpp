@@ -19,7 +19,7 @@ void XSONObject::setWritable(std::string_view section, bool forceUpdate) {
   std::uint32_t bit = sectionBit(getKey(section));
   marks().mark(forceUpdate ? bit : bit & sectionBits(&Section::markedByChanges));
 }
-void XSONObject::setAllWritable() { marks().mark((1u << sections.size()) - 1); }
+void XSONObject::setAllWritable() { marks().mark((1u << kSections.size()) - 1); }
 void XSONObject::setPlayerDataWritable() { marks().mark(sectionBits(&Section::playerData)); }
 
 bool XSONObject::isWritable(std::string_view section) const {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "datatree/BSONObject.h"
+#include "datatree/Sections.h"
 
 class XSONObject : public DataTree {
  public:

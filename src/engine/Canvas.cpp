@@ -9,10 +9,9 @@
 
 namespace {
 
-constexpr float kQuarter = std::numbers::pi_v<float> / 2;
-
+constexpr float kQuarter = std::numbers::pi_v<float> / 2;  // of a turn
+constexpr float kSmallText = 40;                           // pixels
 const ImVec2 kWhite{GlyphAtlas::white.x, GlyphAtlas::white.y};
-constexpr float kSmallText = 40;  // pixels
 
 ImVec2 vec(Point p) { return {p.x, p.y}; }
 
@@ -50,6 +49,9 @@ class Shape {
   bool isCrisp() const { return crisp_; }
   ImU32 colour() const { return colour_; }
   float length(float units) const { return units * place_.density; }
+  float thickness(float units) const {
+    return crisp_ ? std::max(1.f, std::round(length(units))) : length(units);
+  }
   Point at(Point p) const {
     p = p * place_.density;
     if (!isTurned()) p = p + place_.corner;
@@ -139,8 +141,7 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
 void Canvas::frame(Box where, Colour colour, float thickness, float round) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !isSound(where)) return;
-  float line = shape.length(thickness);
-  if (shape.isCrisp()) line = std::max(1.f, std::round(line));
+  float line = shape.thickness(thickness);
   Box middle = shape.at(where).grown(-line / 2);
   shape.usePage();
   shape.outline(middle, std::max(0.f, shape.length(round) - line / 2));
@@ -151,15 +152,19 @@ void Canvas::line(Point from, Point to, Colour colour, float thickness) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !std::isfinite(from.x + from.y + to.x + to.y)) return;
   shape.usePage();
-  frame_->list->PathLineTo(vec(shape.at(from)));
-  frame_->list->PathLineTo(vec(shape.at(to)));
-  frame_->list->PathStroke(shape.colour(), 0, shape.length(thickness));
+  float line = shape.thickness(thickness);
+  // A line of odd thickness runs through the middle of pixels.
+  float middle = shape.isCrisp() && std::fmod(line, 2.f) == 1 ? 0.5f : 0;
+  for (Point end : {from, to}) frame_->list->PathLineTo(vec(shape.at(end) + Point{middle, middle}));
+  frame_->list->PathStroke(shape.colour(), 0, line);
 }
 
 void Canvas::triangle(Point a, Point b, Point c, Colour colour) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !std::isfinite(a.x + a.y + b.x + b.y + c.x + c.y)) return;
   shape.usePage();
+  // Smooth edges need the corners clockwise.
+  if ((b.x - a.x) * (c.y - a.y) < (c.x - a.x) * (b.y - a.y)) std::swap(b, c);
   for (Point corner : {a, b, c}) frame_->list->PathLineTo(vec(shape.at(corner)));
   frame_->list->PathFillConvex(shape.colour());
 }
@@ -218,8 +223,7 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   float drawn = std::min(shape.isCrisp() ? size : std::round(size), GlyphAtlas::largest);
   bool upright = !shape.isTurned() && drawn < GlyphAtlas::largest;
   float zoom = upright ? 1 : size / drawn;
-  float steps =
-      drawn < kSmallText ? 4 : 1;  // places within a pixel, for even distances between small letters
+  float steps = drawn < kSmallText ? 4 : 1;  // places within a pixel: small letters need even distances
   auto clip = list._ClipRectStack.back();
   Colour all = tint * place.tint;
   Colour last{-1, 0, 0, 0};
@@ -344,7 +348,6 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   if (!found) return missing(name, where, tint, {fill.way, amount});
   Shape shape(*frame_, tint);
   if (!shape.isSeen()) return;
-
   Box box = shape.at(where), part = box;
   if (fill.way == Fill::across) part.w *= amount;
   if (fill.way == Fill::up) part.h *= amount, part.y = box.bottom() - part.h;
@@ -376,19 +379,20 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
 // A tile in a colour of its own, with the picture's name.
 void Canvas::missing(std::string_view name, Box where, Colour tint, Fill fill) {
   Colour colour = tileColour(name) * tint, dark = colour * Colour{0.6f, 0.6f, 0.65f};
+  float round = std::min({where.w, where.h, 40.f}) * 0.15f;
+  Box part = where;
+  if (fill.way == Fill::across) part.w *= fill.amount;
+  if (fill.way == Fill::up) part.h *= fill.amount, part.y = where.bottom() - part.h;
+  clip(part);
   if (fill.way == Fill::round && fill.amount < 1) {
     Shape shape(*frame_, colour);
     shape.usePage();
     sector(*frame_->list, shape.at(where), fill.amount);
-    return frame_->list->PathFillConvex(shape.colour());
+    frame_->list->PathFillConvex(shape.colour());
+  } else {
+    shade(where, colour, dark, round);
+    frame(where, Colour{1, 1, 1, 0.35f} * tint, 1, round);
   }
-  Box part = where;
-  if (fill.way == Fill::across) part.w *= fill.amount;
-  if (fill.way == Fill::up) part.h *= fill.amount, part.y = where.bottom() - part.h;
-  float round = std::min({where.w, where.h, 40.f}) * 0.15f;
-  clip(part);
-  shade(where, colour, dark, round);
-  frame(where, Colour{1, 1, 1, 0.35f} * tint, 1, round);
 
   TextStyle style{.size = 10, .colour = colours::white, .bold = true, .tags = false, .align = Align::centre};
   auto lines = inLines(name);

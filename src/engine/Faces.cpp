@@ -15,8 +15,7 @@ constexpr char32_t kLastCode = 0x10ffff;
 enum Place { latin, arabic, han, perWeight = han + 3 };
 constexpr int kHanFace[] = {2, 3, 0};  // where the file has simplified, traditional and Japanese forms
 
-// Marks of Latin, Cyrillic, Hebrew and Arabic letters, also two in one. Other scripts' fonts place theirs
-// well.
+// Marks of Latin, Cyrillic, Hebrew and Arabic letters, also two in one. Fonts of other scripts place theirs.
 bool isMark(char32_t code) {
   return (code < 0x900 && utf8proc_category(static_cast<utf8proc_int32_t>(code)) == UTF8PROC_CATEGORY_MN) ||
          (code >= 0xfc5e && code <= 0xfc63);

@@ -1,6 +1,7 @@
 #include "engine/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "engine/Log.h"
@@ -78,17 +79,29 @@ bool Files::writeFlushed(const Path& name, std::string_view content) {
   return ::fsync(file.number) == 0 || fail("flush", *path);
 }
 
-bool Files::rename(const Path& from, const Path& to) {
-  auto source = path(from), target = path(to);
-  if (!source || !target || !allowed("rename", *source)) return false;
-  if (::rename(source->c_str(), target->c_str()) != 0) return fail("rename", *source);
-  return flushFolder(target->parent_path());
+bool Files::rename(const std::vector<std::pair<Path, Path>>& names) {
+  Path folder;
+  for (const auto& [from, to] : names) {
+    auto source = path(from), target = path(to);
+    if (!source || !target || !allowed("rename", *source)) return false;
+    if (::rename(source->c_str(), target->c_str()) != 0) return fail("rename", *source);
+    folder = target->parent_path();
+  }
+  return names.empty() || flushFolder(folder);
 }
 
 bool Files::remove(const Path& name) {
   auto path = this->path(name);
   if (!path || !allowed("remove", *path)) return false;
   return ::unlink(path->c_str()) == 0 || errno == ENOENT || fail("remove", *path);
+}
+
+std::shared_ptr<void> Files::lock() const {
+  std::shared_ptr<Descriptor> folder(
+      new Descriptor{::open(data_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)});
+  while (::flock(folder->number, LOCK_EX) != 0 && errno == EINTR) {
+  }
+  return folder;
 }
 
 // A rename is safe from a power cut only once the folder is on disk too.

@@ -20,9 +20,14 @@ class Files {
   bool write(const Path& name, std::string_view content);
   bool remove(const Path& name);  // true: it is gone, or never was
 
-  // The two steps of a safe write, for files that change together: a flushed file, and a rename that lasts.
+  // The two steps of a safe write, for files that change together: a flushed file, and renames that last.
   bool writeFlushed(const Path& name, std::string_view content);
-  bool rename(const Path& from, const Path& to);
+  bool rename(const Path& from, const Path& to) { return rename({{from, to}}); }
+  bool rename(const std::vector<std::pair<Path, Path>>& names);  // all in one folder
+
+  // While somebody holds it, others wait for theirs, in this process or in another one on the same folder:
+  // for what must be made only once.
+  std::shared_ptr<void> lock() const;
 
   std::optional<std::string> asset(const Path& name) const;
 

@@ -1,4 +1,4 @@
-// A pool of threads for work that has its own data. Routines use it through `co_await job(f)`.
+// A pool of threads for work that has its own data. Routines use it through `co_await job(f, data)`.
 #pragma once
 
 #include "std.h"

@@ -6,6 +6,7 @@ constexpr size_t kKept = 2000;
 
 void Log::write(Level level, std::string_view text) noexcept {
   try {
+    if (watch) watch({level, std::string(text)});
     std::lock_guard lock(mutex_);
     if (level == error) ++errors_;
     if (print_) (level == error ? std::cerr : std::cout) << text << std::endl;

@@ -21,6 +21,9 @@ class Log {
   int errors() const { return errors_; }
   void clear();
 
+  std::function<void(const Line&)>
+      watch;  // sees every line, on the thread that writes it; set before any does
+
  private:
   void write(Level level, std::string_view text) noexcept;
 

@@ -20,6 +20,12 @@ Routines& Wait::begin(RunningRoutine& running, std::coroutine_handle<> waiting) 
   return running.routines;
 }
 
+bool Wait::goOn(RunningRoutine& running) {
+  if (running.over) return false;
+  running.routines.resume(running);
+  return true;
+}
+
 void Until::startClock(Routines& routines) { end_ = routines.platform.clock.seconds() + limit_; }
 
 bool Until::over(Routines& routines) {

@@ -1,4 +1,5 @@
-// Routines: C++20 coroutines that run at once up to their first wait and are looked at once a frame from then on.
+// Routines: C++20 coroutines that run at once up to their first wait and are looked at once a frame from then
+// on.
 //
 //   Routine Palace::blink() {
 //     for (int n = 0; n < 3; ++n) {
@@ -10,7 +11,8 @@
 //   }
 //   start(blink());                          // in any node
 //   bool done = co_await until([&] { return loaded; }, 10);
-//   auto cities = co_await job([raw = std::move(raw)] { return parse(raw); });
+//   auto cities = co_await job(parse, std::move(raw));
+//   auto tables = co_await allJobs(std::move(functions));    // side by side
 #pragma once
 
 #include "engine/Jobs.h"
@@ -29,6 +31,8 @@ class Wait {
   Wait() = default;
   Wait(const Wait&) = default;
   Routines& begin(RunningRoutine& running, std::coroutine_handle<> waiting);
+  // Ends the wait now, outside the routines' turn in the frame. False: the routine was stopped.
+  static bool goOn(RunningRoutine& running);
 };
 
 struct RoutinePromise {
@@ -230,9 +234,46 @@ Busy JobWait<F>::launch(Routines& routines, std::function<void()> work) {
   return launchJob(routines, std::move(work));
 }
 
-// Runs the function on the pool of threads and gives its result, or throws what it threw. If the routine's owner is
-// gone by then, the result is dropped.
+// Runs the function with its own copy of the data on the pool of threads and gives its result, or throws what
+// it threw. If the routine's owner is gone by then, the result is dropped.
+template <class F, class... Data>
+auto job(F work, Data&&... data) {
+  static_assert(std::is_trivially_copyable_v<F>,
+                "g++ 12 damages texts that a lambda made in a co_await expression holds: pass them as data");
+  auto whole = [work, own = std::tuple<std::decay_t<Data>...>(std::forward<Data>(data)...)]() mutable {
+    return std::apply(work, std::move(own));
+  };
+  return JobWait<decltype(whole)>(std::move(whole));
+}
+
 template <class F>
-JobWait<F> job(F work) {
-  return JobWait<F>(std::move(work));
+class AllJobsWait : public Wait {
+ public:
+  explicit AllJobsWait(std::vector<F> work) {
+    for (F& one : work) jobs_.emplace_back(std::move(one));
+  }
+  bool over(Routines& routines) override {
+    return std::ranges::all_of(jobs_, [&](auto& one) { return one.over(routines); });
+  }
+  bool await_ready() { return jobs_.empty(); }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> waiting) {
+    for (auto& one : jobs_) one.await_suspend(waiting);
+    begin(*waiting.promise().running, waiting);
+  }
+  auto await_resume() {
+    std::vector<typename JobWait<F>::Result> results;
+    for (auto& one : jobs_) results.push_back(one.await_resume());
+    return results;
+  }
+
+ private:
+  std::vector<JobWait<F>> jobs_;
+};
+
+// Runs all functions at the same time, and gives their results in the same order. They are made before the
+// co_await expression: g++ 12 damages what a lambda holds that is made in one.
+template <class F>
+AllJobsWait<F> allJobs(std::vector<F> work) {
+  return AllJobsWait<F>(std::move(work));
 }

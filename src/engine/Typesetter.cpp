@@ -29,8 +29,7 @@ bool Typesetter::mayBreakBefore(size_t i) const {
   char32_t before = letters_[i - 1].code, after = letters_[i].code;
   if (isSpace(after)) return false;
   if (isSpace(before)) return true;
-  if (before == '-')
-    return i > 1 && std::isalpha(static_cast<int>(std::min<char32_t>(letters_[i - 2].code, 0x7f)));
+  if (before == '-') return i > 1 && letters_[i - 2].code > '9';  // "Anne-Marie", but not "-5"
   if (!isHan(before) && !isHan(after)) return false;
   return before != 0xa0 && after != 0xa0 && before != 0x2060 && !isIn(kNeverLast, before) &&
          !isIn(kNeverFirst, after);
@@ -77,10 +76,10 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
 
 void Typesetter::place(const Line& line, const TextStyle& style, float width, TextLayout& layout) {
   float top = static_cast<float>(layout.lines++) * kLineHeight * style.size;
+  float baseLine = top + kBaseLine * style.size;
   float space = width - line.width;
-  float x = style.align == Align::centre                      ? space / 2
-            : (style.align == Align::end) == line.rightToLeft ? 0
-                                                              : space;
+  bool atLeft = (style.align == Align::end) == line.rightToLeft;
+  float x = style.align == Align::centre ? space / 2 : atLeft ? 0 : space;
   float middle = x;  // of the letter that marks stand over
   bool carets = lines_.size() == 1;
   auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, kLineHeight * style.size}; };
@@ -91,11 +90,8 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
     float end = x + shape.advance * style.size, pen = shape.middle ? middle - *shape.middle * style.size : x;
     if (!shape.middle) middle = (x + end) / 2;
     if (shape.font != Faces::kNone)
-      layout.glyphs.push_back({shape.font,
-                               shape.glyph,
-                               {pen, top + kBaseLine * style.size},
-                               letters_[i].colour,
-                               letters_[i].source});
+      layout.glyphs.push_back(
+          {shape.font, shape.glyph, {pen, baseLine}, letters_[i].colour, letters_[i].source});
     if (carets) {
       bool left = bidi_.isRightToLeft(i);
       caret(i, left ? end : x);

@@ -4,22 +4,32 @@
 #include "std.h"
 
 struct Language {
-  std::string_view code;    // as the server and the player's data write it
-  std::string_view name;    // what its speakers call it
-  std::string_view device;  // what the device calls it
+  std::string_view code;         // as the server and the player's data write it
+  std::string_view name;         // what its speakers call it
+  std::string_view device;       // what the device calls it
+  std::string_view translation;  // what the translation service calls it
+  std::string_view version;      // in "lngVersions": which texts the player has
+  std::string_view data;         // in an answer of the server: new texts
 };
 
 inline constexpr std::array<Language, 9> kLanguages{{
-    {"CN", "简体中文", "zh-CN"},
-    {"TW", "繁體中文", "zh-TW"},
-    {"JP", "日本語", "ja"},
-    {"EN", "English", "en"},
-    {"DE", "Deutsch", "de"},
-    {"FR", "Français", "fr"},
-    {"ES", "Español", "es"},
-    {"RU", "Русский", "ru"},
-    {"AR", "العربية", "ar"},
+    {"CN", "简体中文", "zh-CN", "zh-CHS", "CNVersion", "CNData"},
+    {"TW", "繁體中文", "zh-TW", "zh-CHT", "TWVersion", "TWData"},
+    {"JP", "日本語", "ja", "ja", "JPVersion", "JPData"},
+    {"EN", "English", "en", "en", "ENVersion", "ENData"},
+    {"DE", "Deutsch", "de", "de", "DEVersion", "DEData"},
+    {"FR", "Français", "fr", "fr", "FRVersion", "FRData"},
+    {"ES", "Español", "es", "es", "ESVersion", "ESData"},
+    {"RU", "Русский", "ru", "ru", "RUVersion", "RUData"},
+    {"AR", "العربية", "ar", "ar", "ARVersion", "ARData"},
 }};
+
+// The language of a code; nothing for a code that the game does not know.
+constexpr const Language* findLanguage(std::string_view code) {
+  for (const Language& language : kLanguages)
+    if (language.code == code) return &language;
+  return nullptr;
+}
 
 // The game's code for the device's language; English for all that the game does not speak.
 constexpr std::string_view languageOfDevice(std::string_view device) {

@@ -4,30 +4,79 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 
-LngManager::LngManager(const Files& files, Log& log, std::string_view language)
-    : log_(log), lngName_(language), mgr_(load(files, language)), enMgr_(load(files, "EN")) {}
+namespace {
 
-LngManager::Table LngManager::load(const Files& files, std::string_view language) const {
-  std::string name = "Lngs/" + std::string(language) + ".json";
-  auto json = files.asset(name);
-  if (!json) log_.fail("No texts: " + name);
+void lay(auto& over, FieldView texts) {
+  for (auto [key, text] : texts)
+    if (text.IsString()) over.insert_or_assign(key, text.text());
+}
+
+}  // namespace
+
+LngManager::LngManager(Files& files, Log& log, std::string_view language) : files_(files), log_(log) {
+  if (auto* known = findLanguage(language)) language_ = known;
+  init();
+}
+
+void LngManager::init() {
+  enMgr_ = load("EN");
+  mgr_ = lngName() == "EN" ? Table() : load(lngName());
+}
+
+LngManager::Table LngManager::load(std::string_view language) const {
   Table table;
-  for (auto [key, text] : BSONObject(json.value_or("{}"))) table.emplace(key, text.text());
+  std::string name = "Lngs/" + std::string(language) + ".json";
+  auto shipped = files_.asset(name);
+  if (!shipped) log_.fail("No texts: " + name);
+  for (const auto& json : {shipped, files_.read(updateFile(language))}) {
+    try {
+      if (json) lay(table, BSONObject(*json));
+    } catch (const DataTreeError& error) {
+      log_.fail("Damaged texts in " + std::string(language) + ": " + error.what());
+    }
+  }
   return table;
 }
 
 std::string LngManager::getText(std::string_view key) const {
-  if (auto found = mgr_.find(std::string(key)); found != mgr_.end()) return found->second;
-  miss("No text in " + lngName_ + ": ", key);
+  if (lngName() == "EN") return getENText(key);
+  if (auto found = mgr_.find(key); found != mgr_.end()) return found->second;
+  if (enMgr_.contains(key)) miss("No text in " + std::string(lngName()) + ": ", key);
   return getENText(key);
 }
 
 std::string LngManager::getENText(std::string_view key) const {
-  if (auto found = enMgr_.find(std::string(key)); found != enMgr_.end()) return found->second;
+  if (auto found = enMgr_.find(key); found != enMgr_.end()) return found->second;
   miss("多国 key 不存在 ", key);
   return {};
 }
 
 void LngManager::miss(std::string_view what, std::string_view key) const {
-  if (missed_.insert(std::string(what) + std::string(key)).second) log_.info(std::string(what) + std::string(key));
+  if (auto line = std::string(what) + std::string(key); missed_.insert(line).second) log_.info(line);
+}
+
+void LngManager::changeLngName(std::string_view newLng) {
+  const Language* language = findLanguage(newLng);
+  if (!language || language == language_) return;
+  language_ = language;
+  init();
+}
+
+void LngManager::changeFolder(Path folder) {
+  folder_ = std::move(folder);
+  init();
+}
+
+void LngManager::dbLngCheck(Field playerInfo) {
+  if (!findLanguage(playerInfo["preferLng"].str())) playerInfo["preferLng"] = lngName();
+  changeLngName(playerInfo["preferLng"].str());
+}
+
+void LngManager::updateLngData(std::string_view lngN, FieldView lngData) {
+  if (!findLanguage(lngN) || !lngData.IsObject()) return log_.fail("No texts for " + std::string(lngN));
+  if (lngN == "EN")
+    lay(enMgr_, lngData);
+  else if (lngN == lngName())
+    lay(mgr_, lngData);
+  files_.write(updateFile(lngN), lngData.Print() + "\n");
 }

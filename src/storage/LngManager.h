@@ -1,28 +1,44 @@
 // Every text that a player sees, by its key, in one language; English stands in where that language has none.
+// The texts come with the game, and the server sends better ones, which are kept in the account's folder.
 #pragma once
 
-#include "std.h"
+#include "datatree/Field.h"
+#include "storage/Languages.h"
 
 class Files;
 class Log;
 
 class LngManager {
  public:
-  LngManager(const Files& files, Log& log, std::string_view language);
+  using Path = std::filesystem::path;
 
-  const std::string& lngName() const { return lngName_; }
+  LngManager(Files& files, Log& log, std::string_view language);
+
+  std::string_view lngName() const { return language_->code; }
+  const Language& language() const { return *language_; }
+
   // In reading order, with line breaks. An unknown key gives nothing.
   std::string getText(std::string_view key) const;
   std::string getENText(std::string_view key) const;
 
- private:
-  using Table = std::unordered_map<std::string, std::string>;
-  Table load(const Files& files, std::string_view language) const;
-  // Logs a missing text once.
-  void miss(std::string_view what, std::string_view key) const;
+  void changeLngName(std::string_view newLng);  // an unknown code changes nothing
+  void changeFolder(Path folder);               // another account's than that of the data folder itself
+  // The player's own choice holds from now on; without one the language in force becomes it.
+  void dbLngCheck(Field playerInfo);
+  // New texts from the server: they hold at once, and after a restart until the next ones come.
+  void updateLngData(std::string_view lngN, FieldView lngData);
 
+ private:
+  using Table = std::map<std::string, std::string, std::less<>>;
+  void init();
+  Table load(std::string_view language) const;
+  Path updateFile(std::string_view language) const { return folder_ / (std::string(language) + ".bytes"); }
+  void miss(std::string_view what, std::string_view key) const;  // logs it once
+
+  Files& files_;
   Log& log_;
-  std::string lngName_;
-  Table mgr_, enMgr_;
+  const Language* language_ = findLanguage("EN");
+  Path folder_;
+  Table mgr_, enMgr_;  // in English all texts are in enMgr_
   mutable std::set<std::string> missed_;
 };

@@ -53,6 +53,7 @@ class CanvasTest : public testing::Test {
 TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   canvas->box({10, 10, 20, 20}, red);
   canvas->frame({50, 10, 20, 20}, red, 2);
+  canvas->line({120, 10}, {140, 10}, red);
   canvas->disc({100, 20}, 10, red);
   canvas->box({-100, 300, 2000, 10}, blue);  // ends with the stage
 
@@ -87,6 +88,7 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
       {51, 20, kRed},       {52, 20, kWhite},    {69, 20, kRed},
       {70, 20, kWhite},                        // the frame
       {100, 11, kRed},      {92, 12, kWhite},  // the disc is round
+      {130, 10, kRed},      {130, 11, kWhite},
       {0, 305, kBlue},      {959, 305, kBlue},   {-1, 305, 0x0b0e13},
       {960, 305, 0x0b0e13}, {235, 90, 0xffff00}, {245, 158, 0xffff00},
       {225, 120, kWhite},   {200, 100, kGreen},  {430, 30, kRed},
@@ -109,7 +111,9 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   canvas->picture("none", {700, 0, 100, 100});
   canvas->picture("../canvas/shot", {0, 200, 100, 100});
   canvas->picture("broken", {100, 200, 100, 100});
-  canvas->picture("broken", {100, 200, 100, 100});
+  canvas->begin({800, 300, 100, 50}, 1, 90);
+  canvas->picture("broken", {0, 0, 100, 50});
+  canvas->end();
   take();
 
   struct {
@@ -125,6 +129,8 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   // What is missing is a tile, and one line in the log.
   EXPECT_NE(at(50, 210), kWhite);
   EXPECT_NE(at(150, 210), kWhite);
+  EXPECT_NE(at(830, 280), kWhite);  // turned
+  EXPECT_EQ(at(805, 325), kWhite);
   EXPECT_EQ(log.errors(), 2);
 }
 

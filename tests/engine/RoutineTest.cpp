@@ -142,6 +142,35 @@ TEST(JobThreads, ResultsAndErrorsComeBackAndTheClockWaitsForThem) {
   EXPECT_EQ(posted, 20);
 }
 
+TEST(JobThreads, AJobGetsItsDataWhole) {
+  TestPlatform p;
+  std::string text;
+  p.game.start([&]() -> Routine {
+    auto join = [](std::string first, const std::string& second, std::unique_ptr<int> third) {
+      return first + second + std::to_string(*third);
+    };
+    text = co_await job(join, std::string("short, "), std::string(40, 'x'), std::make_unique<int>(3));
+  });
+  Hand(p).settle();
+  EXPECT_EQ(text, "short, " + std::string(40, 'x') + "3");
+}
+
+TEST(JobThreads, SeveralRunSideBySide) {
+  TestPlatform p;
+  std::atomic<int> begun = 0;
+  std::vector<std::function<int()>> work;
+  for (int i = 0; i < 4; ++i)
+    work.push_back([i, &begun] {
+      ++begun;
+      while (begun < 4) std::this_thread::yield();
+      return i;
+    });
+  std::vector<int> results;
+  p.game.start([&]() -> Routine { results = co_await allJobs(std::move(work)); });
+  Hand(p).settle();
+  EXPECT_EQ(results, (std::vector{0, 1, 2, 3}));
+}
+
 TEST(JobThreads, TwoGamesLiveSideBySideAndEndWithWorkUnderWay) {
   for (int i = 0; i < 5; ++i) {
     TestPlatform a, b;

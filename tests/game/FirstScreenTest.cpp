@@ -8,7 +8,7 @@ namespace {
 TEST(FirstScreen, StartsOverInTheChosenLanguageAndRemembersIt) {
   TestFolder folder;
   {
-    Platform platform(testOptions(folder.path));
+    GamePlatform platform(testOptions(folder.path));
     platform.play<Game>();
     Hand hand(platform);
     EXPECT_TRUE(hand.sees("Palisade"));
@@ -19,10 +19,29 @@ TEST(FirstScreen, StartsOverInTheChosenLanguageAndRemembersIt) {
     hand.press("Set");
     EXPECT_TRUE(hand.sees("باليساد")) << hand.screen();
   }
-  Platform platform(testOptions(folder.path));
+  GamePlatform platform(testOptions(folder.path));
   platform.play<Game>();
   Hand hand(platform);
   EXPECT_TRUE(hand.sees("باليساد"));
+  EXPECT_EQ(platform.log.errors(), 0);
+}
+
+TEST(FirstScreen, ShowsInEnglishWhatALanguageLacks) {
+  TestFolder folder;
+  auto options = testOptions(folder.path / "data");
+  options.language = "de";
+  std::filesystem::copy(options.assets, folder.path / "assets", std::filesystem::copy_options::recursive);
+  options.assets = folder.path / "assets";
+  std::string texts, line;
+  for (std::ifstream german(options.assets / "Lngs/DE.json"); std::getline(german, line);)
+    if (!line.starts_with("\"Set\"")) texts += line + "\n";
+  std::ofstream(options.assets / "Lngs/DE.json") << texts;
+
+  GamePlatform platform(options);
+  platform.play<Game>();
+  Hand hand(platform);
+  EXPECT_TRUE(hand.sees("Palisade"));
+  EXPECT_TRUE(hand.sees("CtlChangeLng/Set")) << hand.screen();
   EXPECT_EQ(platform.log.errors(), 0);
 }
 

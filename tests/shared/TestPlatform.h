@@ -8,14 +8,18 @@
 #include "tests/shared/TestFolder.h"
 
 inline Platform::Options testOptions(const std::filesystem::path& data) {
-  return {.data = data, .assets = PALISADE_ROOT "/assets", .language = "en", .hidden = true, .printLog = false};
+  return {
+      .data = data, .assets = PALISADE_ROOT "/assets", .language = "en", .hidden = true, .printLog = false};
 }
 
-// For tests of the engine: an empty game to hang nodes in.
-class TestPlatform : private TestFolder, public Platform {
+// For tests that play: a text that no language has fails them.
+class GamePlatform : public Platform {
  public:
-  TestPlatform() : Platform(testOptions(path)), game(play<Root>()) {}
-  Root& game;
+  explicit GamePlatform(Options options) : Platform(std::move(options)) {
+    log.watch = [](const Log::Line& line) {
+      EXPECT_FALSE(line.text.starts_with("多国 key 不存在 ")) << line.text;
+    };
+  }
 
   // The errors in the log, one a line.
   std::string errors() const {
@@ -24,4 +28,11 @@ class TestPlatform : private TestFolder, public Platform {
       if (line.level == Log::error) all += line.text + "\n";
     return all;
   }
+};
+
+// For tests of the engine: an empty game to hang nodes in.
+class TestPlatform : private TestFolder, public GamePlatform {
+ public:
+  TestPlatform() : GamePlatform(testOptions(path)), game(play<Root>()) {}
+  Root& game;
 };

@@ -1,0 +1,174 @@
+#include "storage/Database.h"
+
+#include "datatree/Sections.h"
+#include "engine/Platform.h"
+#include "storage/SectionFiles.h"
+
+namespace {
+
+// The jobs. Each keeps its promise to the end: the store waits for it.
+
+XSONObject readSections(std::promise<void>, SectionFiles files, const std::string& key) {
+  return files.load(key);
+}
+
+// Gives the texts back, so that the next save has their memory.
+std::string writeSections(std::promise<void>, SectionFiles files, SectionTexts texts, const std::string& key,
+                          const std::string& copiesPassword) {
+  files.save(texts, key);
+  if (!copiesPassword.empty()) files.saveCopies(texts, copiesPassword);
+  return std::move(texts.json);
+}
+
+}  // namespace
+
+Database::Database(const Node& game, Nucleus& nucleus, LocalAccounts& accounts, Path folder)
+    : folder(std::move(folder)), game_(game), nucleus_(nucleus), accounts_(accounts) {}
+
+Database::~Database() {
+  if (working_.valid()) working_.wait();
+}
+
+// Goes with the job that it is handed to.
+std::promise<void> Database::working() {
+  std::promise<void> job;
+  working_ = job.get_future();
+  return job;
+}
+
+bool Database::hasAuthFile() const { return accounts_.hasAuth(folder); }
+
+bool Database::readAuthFromFile() {
+  Account account = accounts_.readAuth(folder);
+  uuid = account.uuid;
+  username = account.username;
+  password = account.password;
+  return !uuid.empty();
+}
+
+bool Database::writeAuthToFile() {
+  takeIdentity();
+  return accounts_.writeAuth({uuid, username, password}, folder);
+}
+
+void Database::takeIdentity() {
+  FieldView playerInfo = db["playerInfo"];
+  uuid = playerInfo["uuid"].str();
+  username = playerInfo["username"].str();
+  password = playerInfo["password"].str();
+}
+
+void Database::setPermKey(std::string key) {
+  permKey_ = std::move(key);
+  startSaving();
+}
+
+bool Database::setPlayer(XSONObject player, std::string permKey) {
+  if (player["playerInfo"]["uuid"].str().empty()) return false;
+  db = std::move(player);
+  db.setAllWritable();
+  serverTime = db["playerInfo"]["serverTime"].GetNumber();
+  timer = 0;
+  setPermKey(std::move(permKey));
+  syncLocalDB();
+  return writeAuthToFile();
+}
+
+// --- Loading
+
+RoutineOf<Database::Loaded> Database::continueInitFromEncryptedFile() {
+  SectionFiles files(game_.platform().files, folder);
+  Log& log = game_.platform().log;
+  bool complete = false;
+  try {
+    db = co_await job(readSections, working(), files, permKey_);
+    complete = true;
+  } catch (const std::exception& error) {
+    log.fail("$$$$$$$$$$$$$$ 本地数据库损坏，提示玩家重启或重新安装游戏。" + std::string(error.what()));
+  }
+  if (allowDebugDB) {
+    try {
+      XSONObject copies = co_await job(&SectionFiles::loadCopies, files);
+      Field playerInfo = copies["playerInfo"];
+      playerInfo["password"] = accounts_.passwords.open(playerInfo["password"].str()).value_or("");
+      db = std::move(copies);
+      complete = true;
+    } catch (const std::exception& error) {
+      log.fail("$$$$$$$$$$$$$$ 本地数据库损坏，尝试重新安装。" + std::string(error.what()));
+    }
+    if (complete) db.setAllWritable();  // files and copies shall be alike
+  }
+  if (complete) {
+    serverTime = db["playerInfo"]["serverTime"].GetNumber();
+    timer = 0;
+    takeIdentity();
+    log.info("Local database loaded from dx.db / uuid & password loaded /timer =0");
+    co_return Loaded::complete;
+  }
+  if (username.empty()) {
+    log.fail("username 为空，无法恢复数据");
+    co_return Loaded::localDBBroken;
+  }
+  log.info("正在尝试登录获得数据");
+  co_return Loaded::needReLogin;
+}
+
+// --- Saving
+
+void Database::syncLocalDB() {
+  if (!allowLocalSync) return;
+  asked_ = true;
+  startSaving();
+}
+
+void Database::startSaving() {
+  if (asked_ && saving_ == 0 && !permKey_.empty()) game_.start(saveAsked());
+}
+
+RoutineOf<bool> Database::save() {
+  syncLocalDB();
+  if (!asked_ || saving_ == 0) co_return false;
+  int mine = begun_ + 1;
+  co_await until([this, mine] { return ended_ >= mine; });
+  co_return good_ >= mine;
+}
+
+Routine Database::saveAsked() {
+  Busy saving(saving_);
+  while (asked_) {
+    auto place = co_await nucleus_.place();
+    asked_ = false;
+    int number = ++begun_;
+    std::vector<SectionTexts::Part> parts;
+    try {
+      SectionTexts texts = takeMarked();
+      parts = texts.parts;
+      if (!parts.empty()) {
+        std::string copiesPassword = allowDebugDB ? accounts_.passwords.protect(password) : "";
+        SectionFiles files(game_.platform().files, folder);
+        text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, copiesPassword);
+      }
+      good_ = number;
+    } catch (const std::exception& error) {
+      game_.platform().log.fail("The player's data is not saved: " + std::string(error.what()));
+      for (const auto& part : parts) db.setWritable(part.section->name, true);
+    }
+    ended_ = number;
+  }
+}
+
+// The marked sections as they are at this moment.
+SectionTexts Database::takeMarked() {
+  SectionTexts texts{.json = std::move(text_)};
+  texts.json.clear();
+  for (const Section& section : kSections) {
+    if (!db.isWritable(section.name)) continue;
+    if (FieldView content = db[section.name]) {
+      texts.add(section, content);
+    } else {
+      game_.platform().log.fail("写入数据不存在 " + std::string(section.name));
+    }
+  }
+  db.resetAllWritable();
+  return texts;
+}

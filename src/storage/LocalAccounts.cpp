@@ -1,0 +1,139 @@
+#include "storage/LocalAccounts.h"
+
+#include "engine/Platform.h"
+
+namespace {
+
+constexpr char kList[] = "localAccounts", kAuthFile[] = "auth.db";
+
+// What can't be read is empty.
+BSONObject objectFrom(std::string_view json) {
+  try {
+    BSONObject object(json);
+    if (object.type() == FieldView::Type::Object) return object;
+  } catch (const DataTreeError&) {
+  }
+  return DataTree::obj();
+}
+
+std::string prefixOf(const LocalAccounts::Path& folder) {
+  return folder.empty() ? std::string(LocalAccounts::defaultPrefix) : folder.string();
+}
+
+}  // namespace
+
+LocalAccounts::LocalAccounts(Platform& platform)
+    : passwords(platform.files, platform.log),
+      files_(platform.files),
+      preferences_(platform.preferences),
+      log_(platform.log) {
+  protectAll();
+}
+
+// Earlier versions kept passwords in the clear.
+void LocalAccounts::protectAll() {
+  BSONObject accounts = list();
+  bool changed = false;
+  for (auto [uuid, entry] : Field(accounts)) {
+    std::string password = entry["password"].str();
+    if (Passwords::isProtected(password)) continue;
+    std::string hidden = passwords.protect(password);
+    if (hidden.empty()) return;
+    entry["password"] = hidden;
+    changed = true;
+  }
+  if (changed) store(accounts);
+}
+
+// --- The list
+
+BSONObject LocalAccounts::list() const {
+  BSONObject accounts = objectFrom(preferences_.text(kList));
+  for (int i = accounts.Count() - 1; i >= 0; --i)
+    if (accounts[i].type() != FieldView::Type::Object) accounts.RemoveAt(i);
+  return accounts;
+}
+
+bool LocalAccounts::store(const BSONObject& list) { return preferences_.set(kList, list.Print()); }
+
+std::vector<LocalAccounts::Entry> LocalAccounts::entries() const {
+  std::vector<Entry> all;
+  BSONObject accounts = list();
+  for (auto [uuid, entry] : Field(accounts))
+    all.push_back({uuid, entry["username"].text(), entry["prefix"].str()});
+  return all;
+}
+
+std::optional<BSONObject> LocalAccounts::entryOf(const Account& account, std::string_view prefix) {
+  std::string hidden = passwords.protect(account.password);
+  if (hidden.empty()) return {};
+  return BSONObject{
+      {"uuid", account.uuid}, {"username", account.username}, {"password", hidden}, {"prefix", prefix}};
+}
+
+bool LocalAccounts::set(const Account& account, std::string_view prefix) {
+  BSONObject accounts = list();
+  auto entry = entryOf(account, prefix);
+  if (!entry) return false;
+  accounts.SetField(account.uuid, *entry);
+  return store(accounts);
+}
+
+bool LocalAccounts::remove(std::string_view uuid) {
+  BSONObject accounts = list();
+  accounts.RemoveField(uuid);
+  return store(accounts);
+}
+
+void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder) {
+  BSONObject accounts = list();
+  std::string prefix = prefixOf(folder), before;
+  if (FieldView entry = accounts[account.uuid]) {
+    if (entry["username"].str() == account.username && passwords.open(entry["password"].str()) == account.password)
+      return;
+    prefix = entry["prefix"].str();
+  } else if (accounts.Count() > 0) {
+    // Somebody else has signed in here since: the entry that leads to this folder becomes his.
+    for (auto [uuid, other] : Field(accounts))
+      if (other["prefix"] == prefix) before = uuid;
+    if (before.empty()) return;
+    accounts.RemoveField(before);
+  }
+  auto entry = entryOf(account, prefix);
+  if (!entry) return;
+  accounts.SetField(account.uuid, *entry);
+  store(accounts);
+  entry->RemoveField("password");
+  log_.info("设置默认uuid " + account.uuid + " 存储 " + entry->Print());
+}
+
+// --- The account file
+
+bool LocalAccounts::hasAuth(const Path& folder) const { return files_.exists(folder / kAuthFile); }
+
+Account LocalAccounts::readAuth(const Path& folder) {
+  BSONObject file = objectFrom(files_.read(folder / kAuthFile).value_or(""));
+  std::string stored = file["password"].str();
+  auto password = file["password"].IsString() ? passwords.open(stored) : std::nullopt;
+  Account account{file["uuid"].str(), file["username"].str(), password.value_or("")};
+  if (!account.uuid.empty() && !account.username.empty() && password) {
+    if (!Passwords::isProtected(stored)) writeAuth(account, folder);
+    setDefaultAccount(account, folder);
+    return account;
+  }
+
+  log_.fail("The account file in \"" + folder.string() + "\" is damaged");
+  BSONObject accounts = list();
+  for (auto [uuid, entry] : Field(accounts)) {
+    if (entry["prefix"] != prefixOf(folder) || !(account.uuid.empty() || account.uuid == uuid)) continue;
+    return {uuid, entry["username"].str(), passwords.open(entry["password"].str()).value_or("")};
+  }
+  return account.uuid.empty() || account.username.empty() ? Account{} : account;
+}
+
+bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {
+  std::string hidden = passwords.protect(account.password);
+  if (hidden.empty()) return false;
+  BSONObject file{{"uuid", account.uuid}, {"username", account.username}, {"password", hidden}};
+  return files_.write(folder / kAuthFile, file.Print() + '\n');
+}

@@ -1,0 +1,108 @@
+#include "storage/SectionFiles.h"
+
+#include "engine/Files.h"
+#include "storage/Packing.h"
+
+namespace {
+
+constexpr char kSaved[] = ".bytes", kNew[] = ".bytes.new", kCopy[] = ".json";
+constexpr char kList[] = "saved.txt";  // the files of a save that are not in their places yet
+
+std::string decrypted(std::string_view line, std::string_view key) {
+  line = line.substr(0, line.find_last_not_of(" \r\n") + 1);
+  auto cipher = packing::fromBase64(line);
+  auto json = cipher ? packing::decrypt(*cipher, key) : std::nullopt;
+  // One wrong key in some hundred gives something that looks decrypted.
+  if (!json || !(json->ends_with('}') || json->ends_with(']'))) throw std::runtime_error("is damaged");
+  return *std::move(json);
+}
+
+// All sections or none.
+template <class Read>
+XSONObject wholeTree(Read read) {
+  XSONObject db{DataTree::obj()};
+  for (const Section& section : kSections) {
+    XSONObject content(read(section), -2, false, true);
+    if (!content) throw std::runtime_error(std::string(section.name) + " holds nothing");
+    db.SetField(section.name, std::move(content));
+  }
+  db.initWriteSignals();
+  return db;
+}
+
+}  // namespace
+
+std::filesystem::path SectionFiles::file(const Section& section, const char* ending) const {
+  return folder_ / (std::string(section.file) + ending);
+}
+
+void SectionFiles::save(const SectionTexts& texts, std::string_view key) {
+  if (!finishSave()) throw std::runtime_error("the save before can't be finished");
+  std::string list;
+  bool written = true;
+  for (const auto& part : texts.parts) {
+    std::string line = packing::toBase64(packing::encrypt(texts.of(part), key)) + '\n';
+    written = written && files_.writeFlushed(file(*part.section, kNew), line);
+    list += part.section->file;
+    list += '\n';
+  }
+  if (!written || !files_.write(folder_ / kList, list)) {
+    dropSave();
+    throw std::runtime_error("the files can't be written");
+  }
+  finishSave();  // if not now, then before the next save or load
+}
+
+bool SectionFiles::finishSave() {
+  if (!files_.exists(folder_ / kList)) return true;
+  auto list = files_.read(folder_ / kList);
+  if (!list) return false;
+  std::vector<std::pair<Path, Path>> names;
+  std::istringstream lines(*list);
+  for (std::string code; std::getline(lines, code);)
+    for (const Section& section : kSections)
+      if (section.file == code && files_.exists(file(section, kNew)))
+        names.emplace_back(file(section, kNew), file(section, kSaved));
+  if (!files_.rename(names)) return false;
+  return files_.remove(folder_ / kList);
+}
+
+// The list goes first: with it in place the files beside it count.
+void SectionFiles::dropSave() {
+  if (!files_.remove(folder_ / kList)) return;
+  for (const Section& section : kSections)
+    if (files_.exists(file(section, kNew))) files_.remove(file(section, kNew));
+}
+
+XSONObject SectionFiles::load(std::string_view key) {
+  if (!finishSave()) throw std::runtime_error("the last save can't be finished");
+  dropSave();
+  return wholeTree([&](const Section& section) {
+    auto name = file(section, kSaved);
+    auto line = files_.read(name);
+    if (!line) throw std::runtime_error(name.string() + " is missing");
+    return decrypted(*line, key);
+  });
+}
+
+void SectionFiles::saveCopies(const SectionTexts& texts, std::string_view password) {
+  for (const auto& part : texts.parts) {
+    XSONObject content(texts.of(part));
+    if (part.section->name == "playerInfo") {
+      content["password"] = password;
+      content.RemoveField("permKey");
+      content.RemoveField("memKey");
+    }
+    if (!files_.write(file(*part.section, kCopy), content.Print(true) + '\n'))
+      throw std::runtime_error("the plain copies can't be written");
+  }
+}
+
+XSONObject SectionFiles::loadCopies() {
+  return wholeTree([&](const Section& section) {
+    auto name = file(section, kCopy);
+    auto json = files_.read(name);
+    if (!json) throw std::runtime_error(name.string() + " is missing");
+    return *std::move(json);
+  });
+}

@@ -1,0 +1,228 @@
+#include "storage/Database.h"
+
+#include "storage/Packing.h"
+#include "storage/SectionFiles.h"
+#include "tests/shared/PlayerTree.h"
+#include "tests/storage/StoreGame.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Loaded = Database::Loaded;
+
+std::string contentOf(const fs::path& file) {
+  std::ostringstream content;
+  content << std::ifstream(file, std::ios::binary).rdbuf();
+  return content.str();
+}
+
+// The files of a folder, each with its time and its content.
+std::map<std::string, std::string> filesIn(const fs::path& folder) {
+  std::map<std::string, std::string> files;
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (!entry.is_regular_file()) continue;
+    auto time = entry.last_write_time().time_since_epoch().count();
+    files[fs::relative(entry, folder)] = std::to_string(time) + ' ' + contentOf(entry);
+  }
+  return files;
+}
+
+// What belongs together in these tests: the same amount in three sections.
+constexpr std::array kTogether{"playerInfo", "units", "buildings"};
+void setAmounts(XSONObject& db, int amount) {
+  for (const char* section : kTogether) db[section]["amount"] = amount;
+}
+// The amount on the disk, as a new start would find it; -1 if the sections don't belong together.
+Value amountOnDisk(Platform& platform) {
+  XSONObject db = SectionFiles(platform.files, "").load(kPermKey);
+  for (const char* section : kTogether)
+    if (db[section]["amount"] != db["playerInfo"]["amount"].GetNumber()) return -1;
+  return db["playerInfo"]["amount"].GetNumber();
+}
+
+TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
+  TestFolder folder;
+  const XSONObject player = makePlayerTree();
+  {
+    StoreRun run(folder.path);
+    EXPECT_FALSE(run.d.hasAuthFile());
+    EXPECT_TRUE(run.d.setPlayer(player, kPermKey));
+    EXPECT_TRUE(run.save());
+  }
+  StoreRun run(folder.path);
+  EXPECT_TRUE(run.d.hasAuthFile());
+  EXPECT_EQ(run.load(), Loaded::complete);
+  EXPECT_TRUE(run.d.db == player);
+  FieldView info = player["playerInfo"];
+  EXPECT_EQ(info["uuid"], run.d.uuid);
+  EXPECT_EQ(info["username"], run.d.username);
+  EXPECT_EQ(info["password"], run.d.password);
+  EXPECT_EQ(info["serverTime"], run.d.serverTime);
+
+  auto before = filesIn(folder.path);
+  run.d.db["playerInfo"]["money"]["curPoints"].IncNumber(1);
+  EXPECT_TRUE(run.save());
+  std::vector<std::string> changed;
+  for (const auto& [name, content] : filesIn(folder.path))
+    if (content != before[name]) changed.push_back(name);
+  EXPECT_EQ(changed, std::vector<std::string>{"pi.bytes"});
+}
+
+TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  XSONObject player = smallPlayer();
+  player["buildings"]["text"] = std::string(1000, 'x');
+  run.d.setPlayer(player, kPermKey);
+  ASSERT_TRUE(run.save());
+  ASSERT_EQ(run.load(), Loaded::complete);
+  auto file = folder.path / "bu.bytes";
+  const std::string whole = contentOf(file);
+  const std::string otherKey =
+      packing::toBase64(packing::encrypt("{\"amount\":7}", "ANOTHERKEY123456")) + "\n";
+
+  for (const std::optional<std::string>& damaged :
+       {std::optional<std::string>(), std::optional<std::string>(""), std::optional(whole.substr(0, 40)),
+        std::optional(whole.substr(0, whole.size() - 2)), std::optional(whole.substr(0, 64)),
+        std::optional(otherKey)}) {
+    SCOPED_TRACE(damaged.value_or("deleted"));
+    fs::remove(file);
+    if (damaged) std::ofstream(file) << *damaged;
+    auto before = filesIn(folder.path);
+    EXPECT_EQ(run.load(), Loaded::needReLogin);
+    run.d.username.clear();
+    EXPECT_EQ(run.game.wait(run.d.continueInitFromEncryptedFile()), Loaded::localDBBroken);
+    EXPECT_EQ(filesIn(folder.path), before);
+    EXPECT_EQ(run.d.db, player);
+  }
+  // What the log-in then brings makes all files whole again.
+  run.d.setPlayer(smallPlayer(), "A-NEW-KEY-123456");
+  EXPECT_TRUE(run.save());
+  EXPECT_EQ(run.load("A-NEW-KEY-123456"), Loaded::complete);
+}
+
+// Whichever file operation is the last one that the disk carries out, what was changed together stays
+// together, and what was not saved comes with the next save.
+TEST(Database, AFailedSaveIsWholeOrNotThere) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  ASSERT_TRUE(run.save());
+  enum Case { stopped, failed, diskFull };
+  for (Case now : {stopped, failed, diskFull}) {
+    std::set<Value> found;
+    bool saved = false;
+    for (int done = 0; !saved; ++done) {
+      SCOPED_TRACE(std::to_string(now) + " after " + std::to_string(done));
+      ASSERT_LT(done, 60);
+      setAmounts(run.d.db, 1);
+      ASSERT_TRUE(run.save());
+      setAmounts(run.d.db, 2);
+      run.files.allow = [now, left = done](std::string_view operation, const fs::path&) mutable {
+        return left-- > 0 || (now == diskFull && operation != "write" && operation != "flush");
+      };
+      saved = run.save();
+      run.files.allow = nullptr;
+      if (now != failed) {  // a new start comes before the next save
+        Value amount = amountOnDisk(run);
+        EXPECT_TRUE(amount == 2 || (amount == 1 && !saved)) << amount;
+        found.insert(amount);
+      }
+      EXPECT_TRUE(run.save());
+      EXPECT_EQ(amountOnDisk(run), 2);
+    }
+    EXPECT_EQ(found.size(), now == failed ? 0u : 2u);
+  }
+}
+
+TEST(Database, SavesOnlyWhenItMayAndKnowsTheKey) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  Hand hand(run);
+  run.d.db = smallPlayer();
+  run.d.db.setAllWritable();
+  EXPECT_FALSE(run.save());
+  hand.advance(1);
+  EXPECT_FALSE(fs::exists(folder.path / "pi.bytes"));
+  run.d.setPermKey(kPermKey);  // now the save that was asked for
+  hand.advance(1);
+  EXPECT_EQ(amountOnDisk(run), 0);
+
+  run.d.allowLocalSync = false;
+  setAmounts(run.d.db, 1);
+  EXPECT_FALSE(run.save());
+  hand.advance(1);
+  EXPECT_EQ(amountOnDisk(run), 0);
+  run.d.allowLocalSync = true;
+  EXPECT_TRUE(run.save());
+  EXPECT_EQ(amountOnDisk(run), 1);
+  EXPECT_TRUE(run.game.nucleus.idle());
+}
+
+TEST(Database, PlainCopiesAreLoadedAndHideWhatIsSecret) {
+  TestFolder folder;
+  {
+    StoreRun run(folder.path);
+    run.d.allowDebugDB = true;
+    run.d.setPlayer(smallPlayer(), kPermKey);
+    ASSERT_TRUE(run.save());
+  }
+  auto copy = folder.path / "un.json";
+  std::string edited = contentOf(copy);
+  ASSERT_NE(edited.find("\"amount\":0"), std::string::npos) << edited;
+  std::ofstream(copy) << edited.replace(edited.find("\"amount\":0"), 10, "\"amount\":5");
+
+  StoreRun run(folder.path);
+  run.d.allowDebugDB = true;
+  EXPECT_EQ(run.load(), Loaded::complete);
+  EXPECT_EQ(run.d.db["units"]["amount"], 5);
+  EXPECT_EQ(run.d.password, "ann's own");
+
+  fs::remove(copy);  // one is missing: the encrypted files hold
+  EXPECT_EQ(run.load(), Loaded::complete);
+  EXPECT_EQ(run.d.db["units"]["amount"], 0);
+  EXPECT_EQ(run.load("ANOTHERKEY123456"), Loaded::needReLogin);
+
+  std::string all;
+  for (const auto& [name, content] : filesIn(folder.path)) all += content;
+  for (const auto& line : run.log.lines()) all += line.text;
+  for (const char* secret : {"ann's own", kPermKey, "8127364510293"})
+    EXPECT_EQ(all.find(secret), std::string::npos) << secret;
+}
+
+// The player goes on while the game saves, with all that this means for threads.
+TEST(DatabaseThreads, ChangesDuringASaveAreSavedByTheNext) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  int amount = 0;
+  for (int frame = 0; frame < 200; ++frame) {
+    setAmounts(run.d.db, ++amount);
+    run.d.syncLocalDB();
+    run.frame(Platform::step);
+    if (frame % 50 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  }
+  Hand(run).advance(0.2);
+  EXPECT_EQ(amountOnDisk(run), amount);
+  EXPECT_EQ(run.log.errors(), 0);
+}
+
+// A new game in the same window reads what the one before was still writing.
+TEST(DatabaseThreads, TheStoreEndsAfterItsRunningSave) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  ASSERT_TRUE(run.save());
+  for (int amount = 1; amount <= 5; ++amount) {
+    auto& game = static_cast<StoreGame&>(run.Platform::game());
+    game.d.setPermKey(kPermKey);
+    game.d.db = smallPlayer();
+    setAmounts(game.d.db, amount);
+    game.d.syncLocalDB();
+    run.frame(Platform::step);  // the save begins
+    run.play<StoreGame>(fs::path());
+    EXPECT_EQ(amountOnDisk(run), amount);
+  }
+}
+
+}  // namespace
