@@ -13,13 +13,13 @@ constexpr size_t kLongestName = 18, kShortestName = 3;
 
 CtlNationItem::CtlNationItem(Parent parent, CtlRegisterUI& panel)
     : Node(parent), choose_(this, "", [this, &panel] { panel.setChosenNationIcon(nation_); }) {
-  choose_.label.place(56, 0, 60, 48);
+  name_.setStyle({.size = 16, .colour = look::inkOnDark, .bold = true});
 }
 
-void CtlNationItem::manualUpdate(std::string nation) {
+void CtlNationItem::manualUpdate(std::string nation, std::string name) {
   nation_ = std::move(nation);
   flag_.set(nation_);
-  choose_.setCaption(nation_);
+  name_.set(std::move(name));
 }
 
 CtlRegisterUI::CtlRegisterUI(UIEngine& engine) : Panel(engine, "BtnRegister", {880, 524}) {
@@ -63,7 +63,7 @@ void CtlRegisterUI::onFrame(float) {
 void CtlRegisterUI::createNationView() {
   nationLoaded_ = true;
   FieldView nations = i.cities.countryArray;
-  nations_.fill(nations.Count(), [&](CtlNationItem& row, int n) { row.manualUpdate(nations[n].str()); });
+  nations_.fill(nations.Count(), [&](CtlNationItem& row, int n) { row.manualUpdate(nations[n].str(), text(nations[n].str())); });
   if (!i.settings.location.empty()) getLocation();
 }
 
@@ -119,6 +119,7 @@ void CtlRegisterUI::doReg() {
 }
 
 Routine CtlRegisterUI::send(Accounts::NewAccount account) {
-  bool done = isBind ? co_await i.accounts.bindAccount(account) : co_await i.accounts.registerAccount(account);
+  auto sending = isBind ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
+  bool done = co_await std::move(sending);
   if (done) u.unsetPopupUI();
 }

@@ -12,12 +12,13 @@ class CtlRegisterUI;
 class CtlNationItem : public Node {
  public:
   CtlNationItem(Parent parent, CtlRegisterUI& panel);
-  void manualUpdate(std::string nation);
+  void manualUpdate(std::string nation, std::string name);
 
  private:
   std::string nation_;
   Button choose_;
-  Image flag_{&choose_, "", {8, 9, 45, 30}};
+  Image flag_{&choose_, "", {8, 8, 48, 32}};
+  Text name_{&choose_, "", {62, 2, 126, 44}};
 };
 
 class CtlRegisterUI : public Panel {
@@ -56,5 +57,5 @@ class CtlRegisterUI : public Panel {
   Text nationTitle_{this, "", {440, 70, 200, 24}};
   Image nationIcon_{this, "", {440, 98, 66, 44}};
   Text nationName_{this, "", {518, 98, 330, 44}};
-  RowList<CtlNationItem> nations_{this, {440, 156, 410, 348}, Size{128, 50}};
+  RowList<CtlNationItem> nations_{this, {440, 156, 410, 348}, Size{196, 50}};
 };
