@@ -2,6 +2,7 @@
 
 #include "core/Goods.h"
 #include "core/Level.h"
+#include "core/Path.h"
 #include "core/Sync.h"
 #include "core/Units.h"
 #include "storage/Database.h"
@@ -112,3 +113,23 @@ constexpr const Good* kAll[] = {&money,     &material,    &timeSand,      &civil
 }  // namespace good
 
 std::span<const Good* const> allGoods() { return good::kAll; }
+
+std::vector<Lot> spentLots(FieldView reduceData) {
+  std::vector<Lot> lots;
+  for (const Good* good : allGoods()) {
+    auto add = [&](const std::string& id, FieldView amount) {
+      bool isKnown = good->ids.empty() || std::ranges::find(good->ids, id) != good->ids.end();
+      if (amount && isKnown) lots.push_back({good, id, amount.GetNumber()});
+    };
+    for (std::string_view place : good->reduce) {
+      size_t list = place.find(".#");
+      if (place.empty()) continue;
+      if (list == std::string_view::npos)
+        add("", fieldAt(reduceData, place));
+      else
+        for (auto [id, entry] : fieldAt(reduceData, place.substr(0, list)))
+          add(id, fieldAt(reduceData, place, id));
+    }
+  }
+  return lots;
+}

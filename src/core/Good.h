@@ -58,5 +58,8 @@ struct Lot {
   Value amount = 0;
 };
 
+// What a record of spendings holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
+std::vector<Lot> spentLots(FieldView reduceData);
+
 // From the least to the most valuable.
 inline constexpr std::array<std::string_view, 5> kQualities{"White", "Green", "Blue", "Purple", "Orange"};
