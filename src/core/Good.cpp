@@ -2,6 +2,7 @@
 
 #include "core/Goods.h"
 #include "core/Level.h"
+#include "core/Path.h"
 #include "core/Sync.h"
 #include "core/Units.h"
 #include "storage/Database.h"
@@ -112,3 +113,24 @@ constexpr const Good* kAll[] = {&money,     &material,    &timeSand,      &civil
 }  // namespace good
 
 std::span<const Good* const> allGoods() { return good::kAll; }
+
+std::vector<Lot> spentLots(FieldView reduceData) {
+  std::vector<Lot> lots;
+  auto add = [&](const Good& good, std::string_view id, FieldView amount) {
+    bool known = good.ids.empty() || std::ranges::find(good.ids, id) != good.ids.end();
+    if (amount && known) lots.push_back({&good, std::string(id), amount.GetNumber()});
+  };
+  for (const Good* good : allGoods()) {
+    for (std::string_view place : good->reduce) {
+      if (place.empty()) continue;
+      size_t list = place.find(".#");
+      if (list == std::string_view::npos) {
+        add(*good, "", fieldAt(reduceData, place));
+      } else {
+        for (FieldView entry : fieldAt(reduceData, place.substr(0, list)))
+          add(*good, entry.key(), fieldAt(reduceData, place, entry.key()));
+      }
+    }
+  }
+  return lots;
+}

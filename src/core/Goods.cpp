@@ -166,21 +166,8 @@ std::string Goods::newSyncKey() {
 }
 
 void Goods::reduce(FieldView reduceData) {
-  auto reduceOne = [&](const Good& good, std::string_view id, FieldView amount) {
-    Lot lot{&good, std::string(id), amount.GetNumber()};
-    if (amount && keeps(lot)) take(lot);
-  };
-  for (const Good* good : allGoods()) {
-    for (std::string_view place : good->reduce) {
-      size_t list = place.find(".#");
-      if (list == std::string_view::npos) {
-        if (!place.empty()) reduceOne(*good, "", fieldAt(reduceData, place));
-      } else {
-        for (auto [id, entry] : fieldAt(reduceData, place.substr(0, list)))
-          reduceOne(*good, id, fieldAt(reduceData, place, id));
-      }
-    }
-  }
+  for (const Lot& lot : spentLots(reduceData))
+    if (keeps(lot)) take(lot);
 }
 
 // --- Gifts
