@@ -116,19 +116,20 @@ std::span<const Good* const> allGoods() { return good::kAll; }
 
 std::vector<Lot> spentLots(FieldView reduceData) {
   std::vector<Lot> lots;
+  auto add = [&](const Good& good, std::string_view id, FieldView amount) {
+    bool known = good.ids.empty() || std::ranges::find(good.ids, id) != good.ids.end();
+    if (amount && known) lots.push_back({&good, std::string(id), amount.GetNumber()});
+  };
   for (const Good* good : allGoods()) {
-    auto add = [&](const std::string& id, FieldView amount) {
-      bool isKnown = good->ids.empty() || std::ranges::find(good->ids, id) != good->ids.end();
-      if (amount && isKnown) lots.push_back({good, id, amount.GetNumber()});
-    };
     for (std::string_view place : good->reduce) {
-      size_t list = place.find(".#");
       if (place.empty()) continue;
-      if (list == std::string_view::npos)
-        add("", fieldAt(reduceData, place));
-      else
-        for (auto [id, entry] : fieldAt(reduceData, place.substr(0, list)))
-          add(id, fieldAt(reduceData, place, id));
+      size_t list = place.find(".#");
+      if (list == std::string_view::npos) {
+        add(*good, "", fieldAt(reduceData, place));
+      } else {
+        for (FieldView entry : fieldAt(reduceData, place.substr(0, list)))
+          add(*good, entry.key(), fieldAt(reduceData, place, entry.key()));
+      }
     }
   }
   return lots;

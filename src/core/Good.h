@@ -2,8 +2,10 @@
 // row. A "#" in a row stands for which scroll, item or unit type is meant.
 #pragma once
 
-#include "core/DataEngine.h"
 #include "datatree/Field.h"
+#include "std.h"
+
+class DataEngine;
 
 struct Good {
   // What a price of it asks for.
@@ -58,7 +60,7 @@ struct Lot {
   Value amount = 0;
 };
 
-// What a record of spendings holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
+// What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);
 
 // From the least to the most valuable.

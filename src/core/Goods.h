@@ -9,6 +9,7 @@
 #pragma once
 
 #include "core/Cost.h"
+#include "core/DataEngine.h"
 #include "core/Reporter.h"
 
 class Goods {
@@ -63,7 +64,7 @@ class Goods {
   // The name of a good as a player reads it.
   std::string getShowName(const Lot& lot) const;
 
-  // Takes what the server says was spent: {"usedGem":5,"units":{"cavalry":{"own":10}}}. It may leave a debt.
+  // Takes what the server says was spent. It may leave a debt.
   void reduce(FieldView reduceData);
 
  private:

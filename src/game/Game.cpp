@@ -3,6 +3,7 @@
 #include "engine/Platform.h"
 #include "game/panels.h"
 #include "signin/panels.h"
+#include "ui/CtlFPS.h"
 
 namespace {
 
@@ -63,9 +64,20 @@ Game::Game(Platform& platform, const Settings& settings)
                  {"analytics", [this](double) { analytics_.frame(); }},
              }) {
   d_.allowDebugDB = settings.allowDebugDB;
+  applyPreferences();
   addSignInPanels(u);
   addGamePanels(u);
+  if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
+}
+
+// What the player has chosen for this device.
+void Game::applyPreferences() {
+  bool isMuted = platform().preferences.number("Mute") == 1;
+  platform().sound.setVolume(isMuted ? 0 : 1);
+  platform().sound.pause(isMuted);
+  auto quality = std::clamp<int64_t>(platform().preferences.number("QualityLevel", 6), 0, 6);
+  platform().window->setResolution(0.5f + static_cast<float>(quality) / 12);
 }
 
 void Game::connect() {

@@ -43,6 +43,7 @@ class Game : public Root {
   Routine leave(bool toQuit);  // else the game starts over
   Routine askToQuit();
 
+  void applyPreferences();
   void connect();
 
   const Settings& settings_;
