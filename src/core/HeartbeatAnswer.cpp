@@ -2,6 +2,7 @@
 
 #include "core/DefenseReports.h"
 #include "core/Messages.h"
+#include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
@@ -41,10 +42,9 @@ void addNew(Field interact, std::string_view list, FieldView news) {
 }
 
 void applyTexts(DataEngine& i, FieldView update) {
-  Field playerInfo = i.d.db["playerInfo"];
-  playerInfo.AddField("lngVersions", DataTree::obj());
   for (const Language& language : kLanguages)
-    if (FieldView version = update[language.version]) playerInfo["lngVersions"][language.version] = version;
+    if (FieldView version = update[language.version])
+      putAt(i.d.db, "playerInfo.lngVersions.#", version, language.version);
   for (const Language& language : kLanguages)
     if (FieldView texts = update[language.data]) i.lng.updateLngData(language.code, texts);
 }
