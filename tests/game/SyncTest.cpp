@@ -175,14 +175,14 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
     settings["worldWarSettings"]["rounds"] = 3;
     settings["hotfix"].Add(BSONObject{{"cmd", "dbHotfix"}, {"key", "Buildings.Bank.lv1.auto"}, {"value", 250}});
   });
-  edit("texts.json", [](Field texts) { texts["EN"]["Exit"] = "Leave the city"; });
+  edit("texts.json", [](Field texts) { texts["EN"]["NameHint"] = "Your name"; });
   beat(*game);
   auto check = [&] {
     FieldView db = game->engine().d.db;
     EXPECT_EQ(db["gameSettings"]["messageTrim"], 7);
     EXPECT_EQ(db["gameSettings"]["worldWarSettings"]["rounds"], 3);
     EXPECT_EQ(db["Buildings"]["Bank"]["lv1"]["auto"], 250);
-    EXPECT_EQ(game->text("Exit"), "Leave the city");
+    EXPECT_EQ(game->text("NameHint"), "Your name");
   };
   check();
   EXPECT_TRUE(game->quit());
