@@ -3,23 +3,49 @@
 #include "engine/Platform.h"
 #include "engine/Script.h"
 #include "game/Game.h"
+#include "game/Tour.h"
+
+namespace {
+
+std::string contentOf(const std::filesystem::path& file) {
+  std::ifstream in(file);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+}  // namespace
 
 int main(int count, char** words) {
   Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
-  std::string script, picture = "palisade.png";
+  Settings settings;
+  std::string script, serverKey, picture = "main.png";
   CommandLine line("palisade", "Rule a city, train armies and wage a world war.");
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
-  line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
-  line.add("language", options.language, "CODE", "the device's language, as in \"de\" or \"zh-TW\"");
+  line.add("gateway", settings.link.gatewayAddr, "HOST", "the game server");
+  line.add("port", settings.link.gatewayPort, "NUMBER", "and its port");
+  line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
+  line.add("lng", settings.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
+  line.add("location", settings.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
+  line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
+  line.add("png", picture, "FILE", "where there is no display, the game plays itself and writes this picture");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
-  line.add("do", script, "COMMANDS", "plays the game, as in \"press Deutsch; press Set; wait 1; show; png a.png\"");
-  line.add("png", picture, "FILE", "the picture that is written where there is no display");
+  line.add("fps", settings.showFPS, "show how many there are");
+  line.add("log", settings.allowLog, "tell what the game does");
+  line.add("link-log", settings.link.allowRLog, "tell what passes between game and server");
+  line.add("debug", settings.allowDebug, "tell more, for developers");
+  line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
+  line.add("analytics", settings.analyticsFile, "FILE", "gets a line for each event");
+  line.add("client-version", settings.link.clientVersion, "TEXT", "what the server is told");
+  line.add("ignore-maintain", settings.link.ignoreMaintain, "play although the server is closed");
+  line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;
+  if (!serverKey.empty()) settings.link.serverKey = contentOf(serverKey);
+  settings.link.allowDebug = settings.allowDebug;
 
   options.hidden = !script.empty();
   Platform platform(options);
-  platform.play<Game>();
+  platform.log.verbose = settings.allowLog || settings.link.allowRLog;
+  Game& game = platform.play<Game>(std::cref(settings));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;
   if (platform.window->visible()) return platform.run();
-  return runScript(platform, "wait 1; png " + picture) ? 0 : 1;
+  return tour(game, picture) ? 0 : 1;
 }

@@ -4,8 +4,15 @@
 #include "core/Shell.h"
 #include "engine/Random.h"
 
+class Accounts;
+class Analytics;
+class Cities;
+class Database;
 class LngManager;
+class LocalAccounts;
 class Platform;
+class RemoteDatabaseX;
+class Sync;
 struct Settings;
 
 struct Features {
@@ -13,6 +20,13 @@ struct Features {
   const Settings& settings;
   Shell& shell;
   LngManager& lng;
+  LocalAccounts& localAccounts;
+  Database& d;
+  RemoteDatabaseX& r;
+  Sync& sync;
+  Accounts& accounts;
+  Cities& cities;
+  Analytics& analytics;
 };
 
 class DataEngine : public Features {
@@ -20,4 +34,9 @@ class DataEngine : public Features {
   explicit DataEngine(Features features) : Features(features) {}
 
   Random random;
+
+  // What is worked on; each list of `Work` names the switch that it needs.
+  bool enableRUpdate = false;      // the link to the server, and its answers
+  bool enableHeartbeat = false;
+  bool enableFrameUpdate = false;  // the features
 };

@@ -1,11 +1,15 @@
 // What the command line sets; read-only after the start.
 #pragma once
 
-#include "std.h"
+#include "net/RemoteDatabaseX.h"
 
 struct Settings {
-  std::string clientVersion = "1.0.0";
-  bool allowLog = false;    // lines that tell what the game does
-  bool allowRLog = false;   // the same of the link to the server
+  std::string lng;              // a code as in "DE"; empty: the device's language
+  RemoteDatabaseX::Settings link;
+  bool allowLog = false;        // lines that tell what the game does
   bool allowDebug = false;
+  bool allowDebugDB = false;    // plain copies of the player's data, for developers
+  bool showFPS = false;
+  std::string location;         // "48.85,2.35"; empty: the device does not tell where it is
+  std::string analyticsFile;    // gets a line for each event; empty: none
 };

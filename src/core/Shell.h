@@ -47,13 +47,10 @@ class Shell {
   void open(std::string building = {}) {
     panels.emplace_back(panelKey<Panel>(), std::move(building));
   }
-  // The game can't go on: the last screen, which tells why.
-  void exitProcess(std::string message) { endMessage = std::move(message); }
 
   // Taken by `UIEngine`.
   std::vector<Toast> toasts;
   std::vector<std::pair<PanelKey, std::string>> panels;
-  std::optional<std::string> endMessage;
 
  private:
   std::shared_ptr<int> waiting_ = std::make_shared<int>(0);

@@ -13,8 +13,20 @@ class Log {
 
   explicit Log(bool print = true) : print_(print) {}
 
-  void info(std::string_view text) noexcept { write(information, text); }
+  // Texts and numbers, one after the other. While information is off, no text is made of them.
+  template <class... Parts>
+  void info(const Parts&... parts) noexcept {
+    if (!verbose) return;
+    try {
+      std::ostringstream text;
+      (text << ... << parts);
+      write(information, text.str());
+    } catch (...) {
+    }
+  }
   void fail(std::string_view text) noexcept { write(error, text); }
+
+  std::atomic<bool> verbose = true;
 
   // The latest lines, for tests and for the log window of testers.
   std::vector<Line> lines() const;

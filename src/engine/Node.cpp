@@ -274,6 +274,8 @@ void Node::giveBox(Node& child, Box box) {
 
 Size Node::wish(float) const { return {}; }
 
+void Root::quitWanted() { platform().device.quit(); }
+
 Root::Root(Platform& platform) : Node(platform) {
   box_ = place_ = {0, 0, Platform::stage.w, Platform::stage.h};
   on_ = false;

@@ -195,4 +195,5 @@ class Ref {
 class Root : public Node {
  public:
   explicit Root(Platform& platform);
+  virtual void quitWanted();  // somebody closes the window
 };

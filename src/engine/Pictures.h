@@ -19,6 +19,7 @@ class Pictures {
   // Accents in the name are ignored. Nothing if there is none (logged once a name) or the name is "" or
   // "none".
   const Picture* find(std::string_view name);
+  std::vector<std::string> names() const;
   // The picture with this number at half its size, at a quarter and so on: small ones are drawn from these.
   const Picture& halved(uint32_t number, uint32_t times);
 

@@ -67,7 +67,7 @@ void Platform::frame(double dt) {
   input_.clear();
   for (const InputEvent& event : events) {
     switch (event.kind) {
-      case InputEvent::quit: device.quit(); break;
+      case InputEvent::quit: game_->quitWanted(); break;
       case InputEvent::focus: device.setFocused(event.on); break;
       case InputEvent::pause: device.setPaused(event.on); break;
       default: pointer.take(event);

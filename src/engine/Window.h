@@ -20,6 +20,7 @@ class Window {
   void show();                                      // draws the canvas's frame
   bool savePng(const std::filesystem::path& file);  // the canvas's frame as it would be shown
   Size size() const;                                // in pixels
+  void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;
   void setClipboard(const std::string& text);

@@ -1,28 +1,82 @@
 #include "game/Game.h"
 
 #include "engine/Platform.h"
-#include "ui/CtlChangeLng.h"
+#include "game/panels.h"
+#include "signin/panels.h"
+#include "ui/CtlFPS.h"
 
 namespace {
 
-// The language chosen on the start screen, or else the device's.
-std::string startLanguage(const Platform& platform) {
+std::string startLanguage(const Platform& platform, const Settings& settings) {
+  if (!settings.lng.empty()) return settings.lng;
   return platform.preferences.text("clientLng", languageOfDevice(platform.device.language()));
+}
+
+std::unique_ptr<AnalyticsSink> analyticsSink(const std::string& file) {
+  return file.empty() ? nullptr : std::make_unique<AnalyticsFile>(file);
 }
 
 }  // namespace
 
-Game::Game(Platform& platform)
+Game::Game(Platform& platform, const Settings& settings)
     : Root(platform),
-      lng_(platform.files, platform.log, startLanguage(platform)),
-      i_({.platform = platform, .settings = settings_, .shell = shell_, .lng = lng_}) {
-  title_.setStyle({.size = 66, .colour = Colour::rgb(0xffe9c0), .bold = true, .align = Align::centre});
-  u_.add<CtlChangeLng>();
-  u_.panel<CtlChangeLng>().confirmed = [this](std::string_view code) { changeLanguage(code); };
-  u_.open<CtlChangeLng>();
+      settings_(settings),
+      lng_(platform.files, platform.log, startLanguage(platform, settings)),
+      localAccounts_(platform),
+      d_(*this, nucleus_, localAccounts_),
+      network_(platform),
+      r_(network_, lng_, settings.link,
+         [this] {
+           return RemoteDatabaseX::Account{.uuid = d_.uuid,
+                                           .username = d_.username,
+                                           .password = d_.password,
+                                           .ubid = d_.db["interact"]["ubid"].str(),
+                                           .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
+         }),
+      i({.platform = platform,
+         .settings = settings_,
+         .shell = shell_,
+         .lng = lng_,
+         .localAccounts = localAccounts_,
+         .d = d_,
+         .r = r_,
+         .sync = sync_,
+         .accounts = accounts_,
+         .cities = cities_,
+         .analytics = analytics_}),
+      fio_(platform.files, platform.log),
+      analytics_(i, analyticsSink(settings.analyticsFile)),
+      stepWork_(i,
+                {
+                    {"background jobs", [this](double) { nucleus_.update(); }},
+                    {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+                }),
+      frameWork_(i, {
+                        {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
+                        {"analytics", [this](double) { analytics_.frame(); }},
+                    }) {
+  d_.allowDebugDB = settings.allowDebugDB;
+  applyPreferences();
+  addSignInPanels(u);
+  addGamePanels(u);
+  if (settings.showFPS) u.strips.make<CtlFPS>();
+  connect();
 }
 
-void Game::changeLanguage(std::string_view code) {
-  platform().preferences.set("clientLng", code);
-  platform().startOver();
+// What the player has chosen for this device.
+void Game::applyPreferences() {
+  bool isMuted = platform().preferences.number("Mute") == 1;
+  platform().sound.setVolume(isMuted ? 0 : 1);
+  platform().sound.pause(isMuted);
+  auto quality = std::clamp<int64_t>(platform().preferences.number("QualityLevel", 6), 0, 6);
+  platform().window->setResolution(0.5f + static_cast<float>(quality) / 12);
+}
+
+void Game::connect() {
+  u.quitAsked.connect([this] { start(askToQuit()); });
+  u.exitWanted.connect([this] { start(leave(true)); });
+  u.restartWanted.connect([this] { start(leave(false)); });
+  u.waitedTooLong.connect([this] { r_.commandFailed(); });
+  platform().device.onFocus = [this](bool) { analytics_.applicationState("OnApplicationFocus"); };
+  platform().device.onPause = [this](bool) { analytics_.applicationState("OnApplicationPause"); };
 }

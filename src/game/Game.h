@@ -1,24 +1,62 @@
-// The game object: one run of the game, from its first screen to "start over" or quitting.
+// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything, and
+// holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving (Leave.cpp).
 #pragma once
 
+#include "core/Accounts.h"
+#include "core/Analytics.h"
+#include "core/Cities.h"
 #include "core/Settings.h"
-#include "engine/Text.h"
+#include "core/Sync.h"
+#include "game/Work.h"
+#include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/StartScenery.h"
 #include "ui/UIEngine.h"
 
 class Game : public Root {
  public:
-  explicit Game(Platform& platform);
+  Game(Platform& platform, const Settings& settings);
+
+  DataEngine& engine() { return i; }  // for tests
+
+ protected:
+  void onShown() override { start(run()); }
+  void onStep() override { stepWork_.run(Platform::step); }
+  void onFrame(float dt) override { frameWork_.run(dt); }
+  void quitWanted() override { start(leave(true)); }
 
  private:
-  void changeLanguage(std::string_view code);
+  // --- Starting
+  std::filesystem::path folderOf(const std::string& prefix) const;
+  Routine run();
+  RoutineOf<bool> load();  // the stored player; false: somebody has to sign in
+  RoutineOf<bool> firstHeartbeat();
+  Routine signIn();
+  Routine loadCities();
+  void finish();
 
-  Settings settings_;
+  // --- Leaving
+  Routine leave(bool toQuit);  // else the game starts over
+  Routine askToQuit();
+
+  void applyPreferences();
+  void connect();
+
+  const Settings& settings_;
   Shell shell_;
   LngManager lng_;
-  DataEngine i_;
-  UIEngine u_{this, i_};
-  StartScenery scenery_{u_.world};
-  Text title_{u_.screens, lng_.getText("GameTitle"), {0, 36, 960, 90}};
+  LocalAccounts localAccounts_;
+  Nucleus nucleus_;
+  Database d_;
+  Network network_;
+  RemoteDatabaseX r_;
+  DataEngine i;
+  Sync sync_{i};
+  Accounts accounts_{i};
+  Cities cities_;
+  FileIO fio_;
+  Analytics analytics_;
+  UIEngine u{this, i};
+
+  WorkList stepWork_, frameWork_;
+  bool leaving_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Cover.h"
 #include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
 #include "ui/EndScreen.h"
 #include "ui/Question.h"
@@ -76,7 +77,7 @@ RoutineOf<bool> UIEngine::confirm(std::string question) {
 
 bool UIEngine::onBack() {
   if (popup_) unsetPopupUI();
-  else backWithNothingOpen();
+  else quitAsked();
   return true;
 }
 
@@ -86,8 +87,9 @@ void UIEngine::onFrame(float dt) {
   Shell& shell = i.shell;
   for (auto& [key, building] : std::exchange(shell.panels, {})) setPopupUI(panel(key), building);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
-  if (shell.endMessage) {
-    endScreen_.setMessage(*shell.endMessage);
+  for (auto& notice : std::exchange(i.r.redNotices, {})) toast(notice, "red");
+  if (!i.r.globalStatus()) {
+    endScreen_.setMessage(i.r.maintenanceMsg);
     endScreen_.show();
   }
   bool waiting = shell.waiting() && !endScreen_.shown();

@@ -58,9 +58,12 @@ class UIEngine : public Node {
   RoutineOf<bool> confirm(std::string question);
 
   bool onBack() override;
-  Notice<> backWithNothingOpen;  // the player may want to quit
-  Notice<> waitedTooLong;        // once for each wait
-  Notice<> exitWanted;           // from the last screen
+
+  // --- What the composition does about it.
+  Notice<> quitAsked;      // by the button, or the back key with nothing open
+  Notice<> restartWanted;  // to log out, or to choose another account
+  Notice<> exitWanted;     // from the last screen
+  Notice<> waitedTooLong;  // once for each wait
 
  protected:
   void onFrame(float dt) override;

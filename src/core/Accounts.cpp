@@ -1,0 +1,108 @@
+#include "core/Accounts.h"
+
+#include "core/Analytics.h"
+#include "core/Ask.h"
+#include "core/Settings.h"
+#include "net/Masked.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+// Reasons of the server that have a text of their own.
+constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "authenticationFailed", "verificationFailed",
+                                      "alreadyBind"};
+}  // namespace
+
+bool isFolderName(std::string_view name) {
+  return !name.empty() && name.size() <= 64 && std::ranges::all_of(name, [](char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-';
+  });
+}
+
+BSONObject Accounts::parametersOf(const NewAccount& account) {
+  return {{"username", account.username}, {"password", account.password}, {"invitationCode", account.invitationCode},
+          {"nation", account.nation},     {"longitude", account.longitude}, {"latitude", account.latitude}};
+}
+
+// --- A player comes
+
+RoutineOf<bool> Accounts::registerAccount(NewAccount account) {
+  return signIn(service::registerAccount, parametersOf(account));
+}
+
+RoutineOf<bool> Accounts::autoRegister() {
+  return signIn(service::autoRegister, {{"clientLng", i_.lng.lngName()}});
+}
+
+RoutineOf<bool> Accounts::login(std::string username, std::string password) {
+  return signIn(service::login, {{"username", username}, {"password", password}});
+}
+
+RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) {
+  auto answer = co_await ask(i_, service, std::move(parameters));
+  if (!answer) co_return false;
+  FieldView player = (*answer)["player"];
+  if ((*answer)["request"] != "success" || !isFolderName(player["playerInfo"]["uuid"].str())) {
+    showErrorInfo(*answer);
+    co_return false;
+  }
+  if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey)) i_.platform.log.fail("The account file can't be written");
+  signedIn = true;
+  co_return true;
+}
+
+// --- Names and further accounts
+
+RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
+  auto answer = co_await ask(i_, service::bindAccount, parametersOf(account));
+  if (!answer) co_return false;
+  if ((*answer)["request"] != "success") {
+    showErrorInfo(*answer);
+    co_return false;
+  }
+  Field playerInfo = i_.d.db["playerInfo"];
+  for (const char* name : {"username", "password", "nation", "isAuto"}) playerInfo[name] = (*answer)[name];
+  playerInfo["location"] = BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
+  i_.d.writeAuthToFile();
+  i_.d.syncLocalDB();
+  i_.d.timer = 0;
+  bound();
+  i_.shell.toast(i_.lng.getText("BindSuccess"), "green");
+  co_return true;
+}
+
+RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) {
+  BSONObject parameters{{"username", username}, {"password", password}};
+  auto answer = co_await ask(i_, service::loginTest, std::move(parameters));
+  if (!answer) co_return false;
+  Account account{(*answer)["uuid"].str(), (*answer)["username"].str(), (*answer)["password"].str()};
+  if ((*answer)["request"] != "success" || !isFolderName(account.uuid)) {
+    i_.shell.toast(i_.lng.getText("authenticationFailed"), "red");
+    co_return false;
+  }
+  if (!i_.localAccounts.contains(account.uuid)) {
+    std::filesystem::create_directories(i_.platform.options.data / account.uuid);
+    if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid)) co_return false;
+  }
+  co_return true;
+}
+
+// --- Refusals
+
+void Accounts::showErrorInfo(FieldView answer) {
+  if (i_.settings.allowDebug) i_.platform.log.info("error info: " + masked(answer));
+  if (answer["request"] != "failed") return;
+  std::string reason = answer["failReason"].text();
+  if (reason.empty()) {
+    i_.analytics.event("UnknownError", "", "unknownError", 1);
+  } else {
+    i_.analytics.event("KnownError", "", reason, 1);
+  }
+  if (reason == "multiLogin") return i_.r.stop(i_.lng.getText("multiLogin"));
+  bool known = std::ranges::find(kKnownReasons, reason) != kKnownReasons.end();
+  i_.shell.toast(i_.lng.getText(known ? reason : "unknownError"), "red");
+}
+
+std::string Accounts::getUUID() const { return i_.d.db["playerInfo"]["uuid"].str(); }
+std::string Accounts::getPlayerNation() const { return i_.d.db["playerInfo"]["nation"].str(); }

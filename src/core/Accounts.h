@@ -1,0 +1,48 @@
+// Who plays: registration, guest play, login, a name for a guest, and a second account on this device.
+#pragma once
+
+#include "core/DataEngine.h"
+#include "core/Notice.h"
+#include "datatree/BSONObject.h"
+#include "engine/Routine.h"
+
+struct Service;
+
+class Accounts {
+ public:
+  explicit Accounts(DataEngine& i) : i_(i) {}
+
+  // Longitude and latitude are hundredths of a degree.
+  struct NewAccount {
+    std::string username, password, invitationCode, nation;
+    int longitude = 0, latitude = 0;
+  };
+
+  bool signedIn = false;  // since somebody was asked to
+
+  // True: the player is here, with his data. False: the screen says why not, and nothing has changed.
+  RoutineOf<bool> registerAccount(NewAccount account);
+  RoutineOf<bool> autoRegister();
+  RoutineOf<bool> login(std::string username, std::string password);
+
+  RoutineOf<bool> bindAccount(NewAccount account);  // the guest gets a name and keeps everything
+  // Adds another account of this device to its list; the game then starts over, so that one can be chosen.
+  RoutineOf<bool> loginTest(std::string username, std::string password);
+
+  // Tells the player why the server refused.
+  void showErrorInfo(FieldView answer);
+
+  std::string getUUID() const;
+  std::string getPlayerNation() const;
+
+  Notice<> bound;
+
+ private:
+  RoutineOf<bool> signIn(const Service& service, BSONObject parameters);
+  static BSONObject parametersOf(const NewAccount& account);
+
+  DataEngine& i_;
+};
+
+// Names that a folder can have: the server and the account list say where an account's files lie.
+bool isFolderName(std::string_view name);

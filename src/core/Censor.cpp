@@ -1,0 +1,30 @@
+#include "core/Censor.h"
+
+#include "engine/Utf8.h"
+
+namespace {
+size_t unitsOf(char32_t letter) { return letter > 0xffff ? 2 : 1; }
+}  // namespace
+
+std::string censorInput(std::string_view text) {
+  std::u32string letters = toLetters(text);
+  std::erase_if(letters, [](char32_t letter) { return letter == U'\\' || letter > 0xffff; });
+  std::ranges::replace(letters, U'"', U'\'');
+  return toUtf8(letters);
+}
+
+size_t nameLength(std::string_view text) {
+  size_t length = 0;
+  for (char32_t letter : toLetters(text)) length += unitsOf(letter);
+  return length;
+}
+
+std::string cutName(std::string_view text, size_t length) {
+  std::u32string kept;
+  size_t units = 0;
+  for (char32_t letter : toLetters(text)) {
+    if ((units += unitsOf(letter)) > length) break;
+    kept += letter;
+  }
+  return toUtf8(kept);
+}

@@ -1,0 +1,11 @@
+// Cleans what a player types before it is used as a name or sent to others.
+#pragma once
+
+#include "std.h"
+
+// Double quotes become apostrophes; backslashes and all characters outside the basic plane (emoji) go.
+std::string censorInput(std::string_view text);
+
+// The length by which names are limited: 16-bit units.
+size_t nameLength(std::string_view text);
+std::string cutName(std::string_view text, size_t length);

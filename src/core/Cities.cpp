@@ -1,0 +1,39 @@
+#include "core/Cities.h"
+
+#include <numbers>
+
+void Cities::set(DataFiles files) {
+  cityData = std::move(files.citiesHash);
+  countryCityMap = std::move(files.countryCityMap);
+  countryCapitalMap = std::move(files.countryCapitalMap);
+  countryData = std::move(files.countriesHash);
+  countryArray = std::move(files.countriesArray);
+  capitalCountryMap = DataTree::obj();
+  for (auto [nation, capital] : FieldView(countryCapitalMap)) capitalCountryMap[capital.str()] = nation;
+  loaded_ = true;
+}
+
+// By the spherical law of cosines; each conversion between degrees and radians is a single-precision step.
+float Cities::getDistance(Value latitude1, Value longitude1, Value latitude2, Value longitude2) {
+  auto radians = [](float degrees) {
+    return static_cast<double>(static_cast<float>(static_cast<double>(degrees) * std::numbers::pi / 180));
+  };
+  float lat1 = static_cast<float>(latitude1) / 100, lat2 = static_cast<float>(latitude2) / 100;
+  float apart = static_cast<float>(longitude1) / 100 - static_cast<float>(longitude2) / 100;
+  double cosine = std::sin(radians(lat1)) * std::sin(radians(lat2)) +
+                  std::cos(radians(lat1)) * std::cos(radians(lat2)) * std::cos(radians(apart));
+  auto degrees = static_cast<float>(std::acos(std::clamp(cosine, -1., 1.)) * 180 / std::numbers::pi);
+  return static_cast<float>(static_cast<double>(degrees) * 60 * 1.1515 * 1.609344);
+}
+
+std::string Cities::calcPlayerNation(Value longitude, Value latitude) const {
+  std::string nation;
+  float nearest = std::numeric_limits<float>::max();
+  for (auto [id, city] : FieldView(cityData)) {
+    float distance = getDistance(latitude, longitude, city["la"].GetNumber(), city["lo"].GetNumber());
+    if (distance >= nearest) continue;
+    nearest = distance;
+    nation = city["co"].str();
+  }
+  return nation;
+}

@@ -1,0 +1,40 @@
+// Leaving without loss: the last heartbeat, then the last save.
+#include "engine/Platform.h"
+#include "game/Game.h"
+
+namespace {
+constexpr double kPatience = 10;  // seconds for each of the two
+}
+
+Routine Game::askToQuit() {
+  bool isSure = co_await u.confirm(lng_.getText("QuitGamePromo"));
+  if (isSure) start(leave(true));
+}
+
+Routine Game::leave(bool toQuit) {
+  if (std::exchange(leaving_, true)) co_return;
+  Waiting cover = shell_.wait();
+  if (i.enableFrameUpdate && r_.globalStatus()) {
+    auto answered = std::make_shared<bool>(false);  // the answer may come after this routine
+    start([this, answered]() -> Routine {
+      co_await sync_.heartbeat();
+      *answered = true;
+    });
+    co_await until([&] { return *answered; }, kPatience);
+  }
+  i.enableRUpdate = i.enableHeartbeat = false;
+
+  auto saved = std::make_shared<bool>(false);
+  start([this, saved]() -> Routine {
+    co_await d_.save();
+    *saved = true;
+  });
+  co_await until([&] { return *saved && nucleus_.idle(); }, kPatience);
+  d_.allowLocalSync = i.enableFrameUpdate = false;
+
+  if (toQuit) {
+    platform().device.quit();
+  } else {
+    platform().startOver();
+  }
+}

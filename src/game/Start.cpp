@@ -1,0 +1,115 @@
+// The start-up road: from the loading screen to the main screen.
+#include "core/Ask.h"
+#include "engine/Platform.h"
+#include "game/CtlLoading.h"
+#include "game/CtlNormal.h"
+#include "game/CtlUpgradeNotice.h"
+#include "game/Game.h"
+#include "signin/CtlAccountsUI.h"
+#include "signin/CtlStartUI.h"
+
+// An account's folder in the data folder. The device's first account lies in the data folder itself.
+std::filesystem::path Game::folderOf(const std::string& prefix) const {
+  if (!isFolderName(prefix)) throw std::runtime_error("No folder has this name: " + prefix);
+  if (prefix == LocalAccounts::defaultPrefix && !localAccounts_.hasAuth(prefix)) return {};
+  return prefix;
+}
+
+Routine Game::run() {
+  auto& loading = u.panel<CtlLoading>();
+  u.showScreen(loading);
+  co_await loading.load();
+
+  if (localAccounts_.entries().size() > 1) {
+    auto& accounts = u.panel<CtlAccountsUI>();
+    u.showScreen(accounts);
+    co_await until([&] { return accounts.chosen.has_value(); });
+    d_.folder = fio_.folder = folderOf(*accounts.chosen);
+    lng_.changeFolder(d_.folder);
+    u.showScreen(loading);
+  }
+
+  Waiting cover = shell_.wait();
+  r_.init();
+  i.enableRUpdate = true;
+  co_await until([this] { return r_.sessionStarted; });
+  start(loadCities());
+
+  bool isLoaded = co_await load(), isInStep = false;
+  while (!isInStep) {
+    if (!isLoaded) {
+      cover.end();
+      co_await signIn();
+      cover = shell_.wait();
+    }
+    isInStep = co_await firstHeartbeat();
+    isLoaded = false;  // if not in step, somebody has to sign in anew
+  }
+  cover.end();
+  finish();
+}
+
+Routine Game::loadCities() {
+  fio_.key = r_.fileKey;
+  fio_.md5 = r_.fileMD5;
+  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name), d_.folder); };
+  auto files = co_await fio_.load();
+  if (files) {
+    cities_.set(*std::move(files));
+  } else {
+    r_.stop(lng_.getText("GameFileBroken"));
+  }
+}
+
+RoutineOf<bool> Game::load() {
+  if (!d_.hasAuthFile()) co_return false;
+  if (!d_.readAuthFromFile()) {
+    r_.stop(lng_.getText("GameFileBroken"));
+    co_await until([] { return false; });
+  }
+  auto keys = co_await ask(i, service::getKeys);
+  if (!keys || (*keys)["request"] != "success") {
+    if (keys) accounts_.showErrorInfo(*keys);
+    co_return false;
+  }
+  d_.setPermKey(r_.aeskey);
+  auto loaded = co_await d_.continueInitFromEncryptedFile();
+  switch (loaded) {
+    case Database::Loaded::complete: co_return true;
+    case Database::Loaded::needReLogin: co_return co_await accounts_.login(d_.username, d_.password);
+    case Database::Loaded::localDBBroken: r_.stop(lng_.getText("GameFileBroken"));
+  }
+  co_return false;
+}
+
+// The start screen, until a player is here.
+Routine Game::signIn() {
+  u.showScreen<CtlStartUI>();
+  accounts_.signedIn = false;
+  co_await until([this] { return accounts_.signedIn; });
+}
+
+RoutineOf<bool> Game::firstHeartbeat() {
+  auto outcome = co_await sync_.heartbeatInit();
+  if (outcome == Sync::Outcome::resync) {
+    bool isHere = co_await accounts_.login(d_.username, d_.password);
+    if (!isHere) co_return false;
+    outcome = co_await sync_.heartbeatInit();
+  }
+  co_return outcome == Sync::Outcome::answered;
+}
+
+// A loaded player becomes a running game.
+void Game::finish() {
+  Field playerInfo = d_.db["playerInfo"];
+  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos) platform().log.verbose = true;
+  if (FieldView key = d_.db["gameSettings"]["translationKey"])
+    platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
+  lng_.dbLngCheck(playerInfo);
+
+  i.enableFrameUpdate = i.enableHeartbeat = true;
+  u.showScreen<CtlNormal>();
+  checkUpgradeNotice(u);
+  d_.syncLocalDB();
+  analytics_.initAnalysis();
+}

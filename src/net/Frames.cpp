@@ -1,0 +1,97 @@
+#include "net/Frames.h"
+
+#include "storage/Packing.h"
+
+namespace {
+
+constexpr std::string_view kDelimiter = "\x0f\x0f\x0f\x0f\x0f\x0f\x0f\x0f";
+
+// Tabs and line breaks do not travel, nor does a backslash before one: it would escape what comes next.
+void removeBreaks(std::string& json) {
+  constexpr std::string_view kBreaks = "\t\n";
+  size_t to = json.find_first_of(kBreaks);
+  if (to == std::string::npos) return;
+  std::string_view rest = json;
+  std::string kept;
+  for (size_t at = 0; at < rest.size(); ++at) {
+    bool escape = rest[at] == '\\' && at + 1 < rest.size();
+    char last = rest[at + escape];
+    if (kBreaks.find(last) == std::string_view::npos) kept.append(rest, at, 1u + escape);
+    at += escape;
+  }
+  json = std::move(kept);
+}
+
+std::string printed(FieldView tree) {
+  std::string json = tree.Print();
+  removeBreaks(json);
+  return json;
+}
+
+std::string join(FieldView naked, std::string_view rest) {
+  std::string clear = printed(naked);
+  size_t length = clear.size() + kDelimiter.size() + rest.size();
+  if (length > kLargestBody) throw FrameError("a frame of " + std::to_string(length) + " bytes is too large");
+  std::string frame;
+  frame.reserve(4 + length);
+  for (int shift : {24, 16, 8, 0}) frame += static_cast<char>(length >> shift);
+  frame += clear;
+  frame += kDelimiter;
+  frame += rest;
+  return frame;
+}
+
+struct Parts {
+  std::string_view naked, secret;
+};
+
+Parts split(std::string_view body) {
+  size_t end = body.find(kDelimiter);
+  if (end == std::string_view::npos) throw FrameError("a frame without a delimiter");
+  return {body.substr(0, end), body.substr(end + kDelimiter.size())};
+}
+
+BSONObject read(std::string_view json) {
+  BSONObject tree(json, -2, false, true);
+  if (!tree.IsObject()) throw FrameError("a part of a frame is no JSON object");
+  return tree;
+}
+
+BSONObject open(std::string_view secret, std::string_view sessionKey) {
+  auto zipped = packing::decrypt(secret, sessionKey);
+  if (!zipped) throw FrameError("the secret part does not open under the session key");
+  auto json = packing::unzip(*zipped, kLargestText);
+  if (!json) throw FrameError("the secret part can't be unzipped");
+  return read(*json);
+}
+
+}  // namespace
+
+std::string encodeFrame(FieldView naked) { return join(naked, {}); }
+
+std::string encodeFrame(FieldView naked, FieldView secret, std::string_view sessionKey) {
+  std::string json = printed(secret);
+  if (json.size() > kLargestText)
+    throw FrameError("a secret part of " + std::to_string(json.size()) + " characters is too large");
+  return join(naked, packing::encrypt(packing::zip(json), sessionKey));
+}
+
+std::string encodeFileFrame(FieldView naked, std::string_view file) { return join(naked, file); }
+
+BSONObject nakedPart(std::string_view body) { return read(split(body).naked); }
+
+BSONObject secretPart(std::string_view body, std::string_view sessionKey) {
+  return open(split(body).secret, sessionKey);
+}
+
+ResponseData decodeResponse(std::string_view body, std::string_view sessionKey) {
+  auto [naked, secret] = split(body);
+  ResponseData response{.naked = read(naked)};
+  std::string stage = response.naked["c"].text();
+  if (stage != "sandbird" && stage != "bluebird" && stage != "valor") return response;
+  if (response.naked.HasField("b"))
+    response.file = secret;
+  else
+    response.secret = open(secret, sessionKey);
+  return response;
+}
