@@ -25,7 +25,7 @@ struct Window::Impl {
     // On a small screen the whole window is to be seen, with its title bar.
     SDL_Rect room{0, 0, options.width, options.height};
     float part = 1;
-    if (SDL_GetDisplayUsableBounds(0, &room) == 0)
+    if (options.fitted && SDL_GetDisplayUsableBounds(0, &room) == 0)
       part = std::min({1.f, static_cast<float>(room.w) / static_cast<float>(options.width),
                        0.92f * static_cast<float>(room.h) / static_cast<float>(options.height)});
     auto fitting = [part](int length) { return static_cast<int>(static_cast<float>(length) * part); };

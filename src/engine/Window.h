@@ -9,6 +9,7 @@ class Window {
   struct Options {
     std::string title = "Palisade";
     int width = 1440, height = 960;
+    bool fitted = false;  // not larger than the screen has room for
     bool hidden = false;  // no window even where there is a display
   };
   Window(const Options& options, Canvas& canvas);
