@@ -97,6 +97,27 @@ TEST_F(SyncTest, MessagesAndReportsCountOnce) {
   EXPECT_EQ(stored()["battles"]["defenseReports"][0]["oppLootMoney"], 500);
 }
 
+TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
+  auto game = newPlayer();
+  DataEngine& i = game->engine();
+  server.with([](Realm& realm) {
+    realm.store.change(record::player, realm.players.find("Ann"))["battles"]["gloryMedals"] = 100;
+  });
+  beat(*game);
+  EXPECT_EQ(i.goods.held(good::honor), 100);
+  bool answered = false;
+  game->platform.game().start([&]() -> Routine {
+    std::ignore = co_await i.sync.heartbeat();
+    answered = true;
+  });
+  EXPECT_TRUE(i.goods.spend({{good::honor, 40}}, "test"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return answered; }));
+  EXPECT_EQ(i.goods.held(good::honor), 60);
+  beat(*game);
+  EXPECT_EQ(i.goods.held(good::honor), 60);
+  EXPECT_EQ(stored()["battles"]["gloryMedals"], 60);
+}
+
 TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   auto game = newPlayer();
   const std::function<BSONObject(BSONObject)> answers[] = {
