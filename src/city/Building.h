@@ -17,7 +17,8 @@ struct Refusal {
     lastLevel,  // there is no higher one
     upgrading,
     noSlot,  // too many buildings are under way
-    gone,    // there is no such building
+    locked,  // something else has to come first
+    gone,    // there is no such thing
   };
   Reason reason = none;
   std::vector<Lot> lacks = {};
@@ -34,38 +35,38 @@ class Building {
   friend bool operator==(const Building& a, const Building& b) { return a.id_ == b.id_; }
 
   const BuildingKind& kind() const;  // one without a name if there is no such building
-  Value lv() const;                  // 0: it is being built for the first time
-  bool isUpgrading() const;          // or being built
+  FieldView record() const;
+  Value lv() const;                 // 0: it is being built for the first time
+  FieldView level(Value lv) const;  // a row of the server's table; nothing: there is no such level
+  bool isUpgrading() const;         // or being built
 
   // --- What is seen of it
-  Point at() const;           // its middle, on the ground
-  std::string title() const;  // "Bank Lv. 6"
-  std::string picture() const;
+  Point at() const;              // its middle, on the ground
+  std::string title() const;     // "Bank Lv. 6"
+  std::string picture() const;   // while it is being upgraded, that of the next level
   Value upgradeLeft() const;     // milliseconds
   float upgradeProcess() const;  // 0..1
 
-  // The strip over it: a text and, if something runs, the time that is left behind it. A building of a kind
-  // without such work has none.
+  // The strip over it: a text and, if something runs, the time that is left behind it.
   struct Strip {
     std::string text;
     Value left = 0;     // milliseconds; 0: nothing runs
     float process = 1;  // 0..1
   };
-  std::optional<Strip> strip() const;
+  std::optional<Strip> strip() const;  // most kinds have none
 
   // --- Changing it
   Refusal whyNotUpgrade() const;
   Refusal upgrade();
   bool isDue() const;    // what is being built is ready
   void complete();       // it reaches the next level
-  void reach(Value lv);  // it reaches this one at once
-  bool move(Point to);   // false: another one stands there
-  void remove();         // with all that it was
+  void reach(Value lv);  // it reaches this one at once; what was under way is dropped
+  bool move(Point to);   // false: it can't stand there
+  void remove();
 
  protected:
-  FieldView record() const;
-  Field record();
-  FieldView row(Value lv) const;  // of the server's table
+  Field change();  // its record
+
   DataEngine& i_;
 
  private:

@@ -40,8 +40,9 @@ struct BuildingKind {
     };
     std::string_view field = {};  // of the level's row; none: it stores nothing
     Counts counts = Counts::nothing;
-    std::array<std::string_view, 2> paths = {};  // in the player's data
+    std::string_view path = {};  // where it lies in the player's data,
     Value base = 0;
+    std::string_view copy = {};  // and where else, if that is there
   };
 
   std::string_view name =

@@ -8,7 +8,9 @@
 
 class Accounts;
 class Analytics;
+class BuffManager;
 class Cities;
+class City;
 class Database;
 class Goods;
 class LngManager;
@@ -35,6 +37,8 @@ struct Features {
   Goods& goods;
   Units& units;
   TimeService& t;
+  BuffManager& bm;
+  City& city;
 };
 
 class DataEngine : public Features {

@@ -41,7 +41,7 @@ Lot lotOf(FieldView reward) {
 // --- One amount
 
 Value Goods::held(const Good& good, std::string_view id) const {
-  if (good.amount) return good.amount(i_);
+  if (good.amount) return good.amount(i_, id);
   return keeps({&good, std::string(id)}) ? fieldAt(i_.d.db, good.path, id).GetNumber() : 0;
 }
 

@@ -2,8 +2,10 @@
 // holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving (Leave.cpp).
 #pragma once
 
+#include "city/City.h"
 #include "core/Accounts.h"
 #include "core/Analytics.h"
+#include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Settings.h"
@@ -61,6 +63,8 @@ class Game : public Root {
   Goods goods_{i, sync_};
   Units units_;
   TimeService t_{i};
+  BuffManager bm_{i};
+  City city_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

@@ -113,6 +113,7 @@ void Game::finish() {
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
+  platform().guard("city", [this] { city_.start(); });
   i.enableFrameUpdate = i.enableHeartbeat = true;
   u.showScreen<CtlNormal>();
   checkUpgradeNotice(u);
