@@ -1,13 +1,14 @@
 #include "server/GameServer.h"
 
 #include "server/Accounts.h"
-#include "server/Heartbeats.h"
-#include "server/SignIn.h"
 #include "server/Controls.h"
 #include "server/FolderLock.h"
+#include "server/Heartbeats.h"
+#include "server/Mail.h"
 #include "server/Port.h"
 #include "server/Requests.h"
 #include "server/ServedFiles.h"
+#include "server/SignIn.h"
 
 struct GameServer::Parts {
   Parts(const Options& options, Log& log)
@@ -22,6 +23,7 @@ struct GameServer::Parts {
     addAccounts(realm);
     addSignIn(realm);
     addHeartbeats(realm);
+    addMail(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

@@ -26,7 +26,8 @@ int main(int count, char** words) {
   line.add("lng", settings.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
   line.add("location", settings.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
-  line.add("png", picture, "FILE", "where there is no display, the game plays itself and writes this picture");
+  line.add("png", picture, "FILE",
+           "where there is no display, the game plays itself and writes this picture");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
   line.add("fps", settings.showFPS, "show how many there are");
   line.add("log", settings.allowLog, "tell what the game does");
@@ -35,6 +36,8 @@ int main(int count, char** words) {
   line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
   line.add("analytics", settings.analyticsFile, "FILE", "gets a line for each event");
   line.add("client-version", settings.link.clientVersion, "TEXT", "what the server is told");
+  line.add("heartbeat", settings.heartbeatInterval, "SECONDS", "from one report to the server to the next");
+  line.add("detect-time", settings.allowTimeDetect, "end the game if its clock runs too fast");
   line.add("ignore-maintain", settings.link.ignoreMaintain, "play although the server is closed");
   line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;

@@ -26,8 +26,9 @@ class City {
  public:
   explicit City(DataEngine& i) : i_(i) {}
 
-  // --- Its work. It begins when a player is here, and depends on nothing else.
+  // --- Its work. It goes on for as long as a player is here, and depends on nothing else.
   void start();
+  void stop() { isRunning_ = false; }
   void frame(double dt);
 
   Notice<const BuildingChange&> changed;

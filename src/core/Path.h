@@ -24,6 +24,15 @@ inline Field fieldAt(Field tree, std::string_view path, std::string_view id = {}
   return tree;
 }
 
+// Puts something there. What is missing on the way is made.
+inline void putAt(Field tree, std::string_view path, const FieldContent& content, std::string_view id = {}) {
+  walkPath(path, id, [&](const std::string& name, bool last) {
+    if (last) return void(tree[name] = content);
+    tree.AddField(name, DataTree::obj());
+    tree = tree[name];
+  });
+}
+
 // The number at a path. What is missing on the way is made.
 inline Field numberAt(Field tree, std::string_view path, std::string_view id = {}) {
   walkPath(path, id, [&](const std::string& name, bool last) {

@@ -18,6 +18,12 @@ void SyncMarks::fullHeartbeat() {
     for (auto [index, entry] : FieldView(db_)[entries.section]) marks_.entries[entries.section].insert(index);
 }
 
+void SyncMarks::markAll() {
+  fullHeartbeat();
+  for (const SyncMark& mark : kSyncMarks) addRefreshKey(mark.refreshKey);
+  for (auto [id, time] : FieldView(db_)["playerInfo"]["handledMessages"]) setDefenseReport(id);
+}
+
 // --- The brotherhood
 
 void SyncMarks::setBrotherhoodScroll(int scrollID, int lv, Value number) {
@@ -46,6 +52,7 @@ void SyncMarks::count(std::string_view section, std::string_view entry, std::str
 void SyncMarks::putBack(Marks marks) {
   marks_.refreshKeys.merge(marks.refreshKeys);
   marks_.brotherhoodKeys.merge(marks.brotherhoodKeys);
+  marks_.defenseReports.merge(marks.defenseReports);
   for (auto& [section, indexes] : marks.entries) marks_.entries[section].merge(indexes);
   for (auto [section, entries] : FieldView(marks.brotherhoodCounts))
     for (auto [entry, numbers] : entries)

@@ -92,7 +92,9 @@ class SyncMarks {
   void setCompoundScroll(std::string_view index) { marks_.entries["compoundScrolls"].emplace(index); }
   void setItem(std::string_view index) { marks_.entries["items"].emplace(index); }
   void setTask(std::string_view index) { marks_.entries["tasks"].emplace(index); }
+  void setDefenseReport(std::string_view urid) { marks_.defenseReports.emplace(urid); }
   void fullHeartbeat();  // nearly everything
+  void markAll();        // all that is the player's own
 
   // The president's brotherhood. Scrolls and items are told as amounts that came or went.
   void setBrotherhoodUnits() { marks_.brotherhoodKeys.insert("Units"); }
@@ -106,6 +108,7 @@ class SyncMarks {
   struct Marks {
     std::set<std::string_view> refreshKeys, brotherhoodKeys;                 // of the tables above
     std::map<std::string_view, std::set<std::string, std::less<>>> entries;  // by section
+    std::set<std::string, std::less<>> defenseReports;                       // by urid
     BSONObject brotherhoodCounts;  // as in {"scrolls":{"scroll5":{"lv3Count":4}}}
 
     bool operator==(const Marks&) const = default;

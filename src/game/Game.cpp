@@ -27,11 +27,12 @@ Game::Game(Platform& platform, const Settings& settings)
       network_(platform),
       r_(network_, lng_, settings.link,
          [this] {
-           return RemoteDatabaseX::Account{.uuid = d_.uuid,
-                                           .username = d_.username,
-                                           .password = d_.password,
-                                           .ubid = d_.db["interact"]["ubid"].str(),
-                                           .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
+           return RemoteDatabaseX::Account{
+               .uuid = d_.uuid,
+               .username = d_.username,
+               .password = d_.password,
+               .ubid = d_.db["interact"]["ubid"].str(),
+               .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
          }),
       i({.platform = platform,
          .settings = settings_,
@@ -52,17 +53,20 @@ Game::Game(Platform& platform, const Settings& settings)
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       units_(d_.db, platform.log),
-      stepWork_(i,
-                {
-                    {"background jobs", [this](double) { nucleus_.update(); }},
-                    {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
-                }),
-      frameWork_(i, {
-                        {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
-                        {"city", [this](double dt) { city_.frame(dt); }},
-                        {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
-                        {"analytics", [this](double) { analytics_.frame(); }},
-                    }) {
+      stepWork_(
+          i,
+          {
+              {"background jobs", [this](double) { nucleus_.update(); }},
+              {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+              {"heartbeat", [this](double dt) { sync_.periodUpdate(dt); }, &DataEngine::enableHeartbeat},
+          }),
+      frameWork_(
+          i, {
+                 {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
+                 {"city", [this](double dt) { city_.frame(dt); }},
+                 {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
+                 {"analytics", [this](double) { analytics_.frame(); }},
+             }) {
   d_.allowDebugDB = settings.allowDebugDB;
   applyPreferences();
   addSignInPanels(u);
@@ -81,9 +85,13 @@ void Game::applyPreferences() {
 }
 
 void Game::connect() {
+  r_.readyForAll = [this] { return [saved = d_.savedSoFar()](BSONObject&) { return saved(); }; };
   d_.beforeSave = [this] {
+    sync_.storeSyncKeys();
     if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
   };
+  d_.afterSave = [this] { sync_.syncKeysStored(); };
+  sync_.resyncWanted.connect([this] { start(enter(true)); });
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

@@ -1,5 +1,6 @@
-// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything, and
-// holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving (Leave.cpp).
+// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything,
+// and holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving
+// (Leave.cpp).
 #pragma once
 
 #include "city/City.h"
@@ -33,7 +34,8 @@ class Game : public Root {
   // --- Starting
   std::filesystem::path folderOf(const std::string& prefix) const;
   Routine run();
-  RoutineOf<bool> load();  // the stored player; false: somebody has to sign in
+  RoutineOf<bool> load();        // the stored player; false: somebody has to sign in
+  Routine enter(bool isLoaded);  // until the player is in step with the server
   RoutineOf<bool> firstHeartbeat();
   Routine signIn();
   Routine loadCities();

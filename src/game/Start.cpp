@@ -37,8 +37,16 @@ Routine Game::run() {
   co_await until([this] { return r_.sessionStarted; });
   start(loadCities());
 
-  bool isLoaded = co_await load(), isInStep = false;
-  while (!isInStep) {
+  bool isLoaded = co_await load();
+  cover.end();
+  co_await enter(isLoaded);
+}
+
+Routine Game::enter(bool isLoaded) {
+  city_.stop();
+  i.enableFrameUpdate = i.enableHeartbeat = false;
+  Waiting cover = shell_.wait();
+  for (bool isInStep = false; !isInStep;) {
     if (!isLoaded) {
       cover.end();
       co_await signIn();
@@ -77,9 +85,12 @@ RoutineOf<bool> Game::load() {
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {
-    case Database::Loaded::complete: co_return true;
-    case Database::Loaded::needReLogin: co_return co_await accounts_.login(d_.username, d_.password);
-    case Database::Loaded::localDBBroken: r_.stop(lng_.getText("GameFileBroken"));
+    case Database::Loaded::complete:
+      co_return true;
+    case Database::Loaded::needReLogin:
+      co_return co_await accounts_.login(d_.username, d_.password);
+    case Database::Loaded::localDBBroken:
+      r_.stop(lng_.getText("GameFileBroken"));
   }
   co_return false;
 }
@@ -104,7 +115,8 @@ RoutineOf<bool> Game::firstHeartbeat() {
 // A loaded player becomes a running game.
 void Game::finish() {
   Field playerInfo = d_.db["playerInfo"];
-  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos) platform().log.verbose = true;
+  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos)
+    platform().log.verbose = true;
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);
@@ -115,6 +127,8 @@ void Game::finish() {
 
   platform().guard("city", [this] { city_.start(); });
   i.enableFrameUpdate = i.enableHeartbeat = true;
+  d_.timer = static_cast<float>(
+      settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
   checkUpgradeNotice(u);
   d_.syncLocalDB();

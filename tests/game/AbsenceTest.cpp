@@ -11,15 +11,6 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
     ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
     game.press("BtnTry");
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
-    XSONObject& db = game.engine().d.db;
-    db["buildings"] =
-        BSONObject(R"({"buildingCount":4, "1":{"type":"Palace","lv":1}, "2":{"type":"Bank","lv":1},
-                                     "3":{"type":"Factory","lv":1}, "4":{"type":"EvolutionLab","lv":1}})");
-    db["Buildings"] = BSONObject(R"({"Palace":{"lv1":{"auto":1}}, "Bank":{"lv1":{"auto":100}},
-                                     "Factory":{"lv1":{"auto":100}}, "EvolutionLab":{"lv1":{"auto":10}}})");
-    db["gameSettings"]["pvpControl"] = BSONObject{{"maxStamina", 100}, {"staminaRecMin", 6}};
-    db["playerInfo"]["pvpData"]["currentStamina"] = 50;
-    db.setAllWritable();
     EXPECT_TRUE(game.quit());
   }
   server.type("time +1h");
