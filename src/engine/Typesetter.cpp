@@ -48,7 +48,7 @@ void Typesetter::breakLines(size_t from, size_t to, float size, float limit, boo
     if (i > from && mayBreakBefore(i)) chance = i, chanceX = x;
     float advance = shapes_[i].advance * size;
     while (x + advance > limit && i > from && advance > 0 && !isSpace(letters_[i].code)) {
-      if (chance == from) chance = i, chanceX = x;  // a word that is longer than the line
+      if (chance == from) chance = i, chanceX = x, broken_ = true;  // a word that is longer than the line
       size_t end = chance;
       while (end > from && isSpace(letters_[end - 1].code)) --end;
       addLine(from, end, size, rightToLeft);
@@ -111,6 +111,7 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
     han = Fonts::Han::japanese;
   shapes_.resize(letters_.size());
   lines_.clear();
+  broken_ = false;
   bidi_.begin(letters_.size());
   float limit = style.wrap && width > 0 ? width + kTolerance : std::numeric_limits<float>::infinity();
   for (size_t from = 0, to; from <= letters_.size(); from = to + 1) {
@@ -122,6 +123,7 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
 
   TextLayout layout;
   layout.letterSize = style.size;
+  layout.cut = broken_;
   layout.glyphs.reserve(letters_.size());
   for (auto& line : lines_) layout.size.w = std::max(layout.size.w, line.width);
   for (auto& line : lines_) place(line, style, width > 0 ? width : layout.size.w, layout);

@@ -27,4 +27,5 @@ class Typesetter {
   std::vector<Letter> letters_;
   std::vector<Faces::Shape> shapes_;
   std::vector<Line> lines_;
+  bool broken_ = false;  // a word of this text
 };
