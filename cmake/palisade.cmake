@@ -53,9 +53,14 @@ function(palisade_sources out folder)
   set(${out} ${files} PARENT_SCOPE)
 endfunction()
 
-# palisade_library(NAME LINKS...): the library of the folder src/NAME.
+# palisade_library(NAME LINKS...): the library of the folder src/NAME, or else of NAME, without its main.cpp.
 function(palisade_library name)
-  palisade_sources(files src/${name})
+  set(folder src/${name})
+  if(NOT EXISTS ${CMAKE_SOURCE_DIR}/${folder})
+    set(folder ${name})
+  endif()
+  palisade_sources(files ${folder})
+  list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
   add_library(${name} STATIC ${files})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_precompile_headers(${name} REUSE_FROM pch)

@@ -3,7 +3,7 @@
 #include <SDL.h>
 
 #include "engine/Raster.h"
-#include "engine/Screen.h"
+#include "engine/Renderer.h"
 
 struct Window::Impl {
   Impl(const Options& options, Canvas& theCanvas) : canvas(theCanvas) {
@@ -25,7 +25,7 @@ struct Window::Impl {
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) try {
-        screen = std::make_unique<Screen>(window);
+        screen = std::make_unique<Renderer>(window);
       } catch (const std::exception&) {
       }
     if (!screen) return close();
@@ -58,7 +58,7 @@ struct Window::Impl {
 
   Canvas& canvas;
   SDL_Window* window = nullptr;
-  std::unique_ptr<Screen> screen;
+  std::unique_ptr<Renderer> screen;
   bool started = false;
   std::string clipboard;  // of the stand-in
   std::vector<std::optional<SDL_FingerID>> fingers;

@@ -7,7 +7,8 @@ constexpr double kPatience = 10;  // seconds for each of the two
 }
 
 Routine Game::askToQuit() {
-  if (co_await u.confirm(lng_.getText("QuitGamePromo"))) start(leave(true));
+  bool isSure = co_await u.confirm(lng_.getText("QuitGamePromo"));
+  if (isSure) start(leave(true));
 }
 
 Routine Game::leave(bool toQuit) {

@@ -51,7 +51,7 @@ Routine Game::run() {
 Routine Game::loadCities() {
   fio_.key = r_.fileKey;
   fio_.md5 = r_.fileMD5;
-  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name)); };
+  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name), d_.folder); };
   auto files = co_await fio_.load();
   if (files) {
     cities_.set(*std::move(files));

@@ -85,10 +85,11 @@ bool RemoteDatabaseX::waiting(const Service& service, FieldView parameters) cons
          });
 }
 
-RoutineOf<bool> RemoteDatabaseX::fetch(std::string name) {
+RoutineOf<bool> RemoteDatabaseX::fetch(std::string name, std::filesystem::path folder) {
   if (!isFileName(name)) co_return false;
   auto fetched = std::make_shared<std::optional<bool>>();
   request(service::getFile, {{"fileName", name}});
+  cmds_.back().folder = std::move(folder);
   cmds_.back().fetched = fetched;
   co_await until([&] { return fetched->has_value(); });
   co_return **fetched;
@@ -263,7 +264,6 @@ void RemoteDatabaseX::errorControl(FieldView naked) {
 
 void RemoteDatabaseX::trust(FieldView answer) {
   note("收到服务器Trust包：", answer);
-  svrkey = answer["svrkey"].GetNumber();
   fileKey = answer["fileKey"].text();
   for (auto [name, value] : answer)
     if (name.ends_with("MD5")) fileMD5[name.substr(0, name.size() - 3)] = value.text();
@@ -300,7 +300,7 @@ void RemoteDatabaseX::deliver(Command command, BSONObject answer) {
 
 void RemoteDatabaseX::keepFile(const Command& command, const std::string& content) {
   std::string name = command.parameters["fileName"].text();
-  bool kept = platform_.files.write(name + ".bytes", content);
+  bool kept = platform_.files.write(command.folder / (name + ".bytes"), content);
   if (kept) note("文件 ", name, " 已经收到 并写入 ");
   if (command.fetched) *command.fetched = kept;
 }

@@ -54,9 +54,9 @@ class RemoteDatabaseX {
   }
   bool request(const Service& service, BSONObject parameters, Options options);
   bool waiting(const Service& service, FieldView parameters = {}) const;
-  // Brings a file of the server into the player's folder, as NAME.bytes. False: the server has none of that
+  // Brings a file of the server into a folder of the player's, as NAME.bytes. False: there is none of that
   // name.
-  RoutineOf<bool> fetch(std::string name);
+  RoutineOf<bool> fetch(std::string name, std::filesystem::path folder);
 
   // --- What a feature adds to its services. A service without a handler drops its answers.
   using Fields = std::function<void(BSONObject& body)>;
@@ -79,8 +79,7 @@ class RemoteDatabaseX {
   void updateGlobalSettings(FieldView naked);  // from any reply, also of the map's server
   std::string aeskey;                          // under which the player's files are stored
   Value memkey = 0;
-  // The server's data files: their key, and the MD5 of each.
-  Value svrkey = 0;
+  // What the server says of its data files: the key of all, and the MD5 of each, by its name.
   std::string fileKey;
   std::map<std::string, std::string, std::less<>> fileMD5;
 
@@ -91,7 +90,8 @@ class RemoteDatabaseX {
     Options options;
     std::string permKey;  // made for a registration, and the player's once it succeeds
     Value memKey = 0;
-    std::shared_ptr<std::optional<bool>> fetched;  // whether the file has come
+    std::filesystem::path folder;                  // for a file
+    std::shared_ptr<std::optional<bool>> fetched;  // whether it has come
   };
 
   void begin();

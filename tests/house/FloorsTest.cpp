@@ -1,6 +1,8 @@
 // Reads every #include line of the project: a file may include only from its own folder or from a lower floor.
 #include <gtest/gtest.h>
 
+#include <regex>
+
 namespace {
 
 namespace fs = std::filesystem;
@@ -46,6 +48,28 @@ TEST(Floors, NoFileIncludesFromAHigherFloor) {
     }
   }
   EXPECT_GT(files, 0);
+}
+
+// Client and server are linked together in tests, where two classes of one name would become one.
+TEST(Floors, NoTwoClassesShareAName) {
+  const std::regex definition(R"((?:class|struct) (\w+)(?: final)?(?: :[^:].*)? \{.*)");
+  const std::regex space(R"(namespace (\w+) \{)");
+  std::map<std::string, fs::path> homes;
+  for (const char* top : {"src", "server"}) {
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(PALISADE_ROOT) / top)) {
+      if (entry.path().extension() != ".h") continue;
+      std::ifstream in(entry.path());
+      std::smatch found;
+      std::string within;
+      for (std::string line; std::getline(in, line);) {
+        if (std::regex_match(line, found, space)) within = found[1].str() + "::";
+        if (!std::regex_match(line, found, definition)) continue;
+        auto [home, isNew] = homes.emplace(within + found[1].str(), entry.path());
+        EXPECT_TRUE(isNew || home->second == entry.path()) << found[1] << ": " << home->second << ", " << entry.path();
+      }
+    }
+  }
+  EXPECT_GT(homes.size(), 50u);
 }
 
 }  // namespace

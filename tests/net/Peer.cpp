@@ -42,6 +42,7 @@ struct Peer::Sockets {
   std::thread thread;
 
   std::mutex mutex;  // for what follows
+  std::condition_variable changed;
   std::vector<Request> requests;
   std::deque<Reaction> reactions;
   std::optional<tcp::socket> silent;
@@ -74,13 +75,14 @@ struct Peer::Sockets {
       react = std::move(reactions.front());
       reactions.pop_front();
     }
-    requests.push_back(request);
     lock.unlock();
-
     auto bytes = react(request);
-    if (bytes) asio::write(socket, asio::buffer(*bytes));
     lock.lock();
     if (!bytes) silent = std::move(socket);
+    requests.push_back(std::move(request));
+    changed.notify_all();
+    lock.unlock();
+    if (bytes) asio::write(socket, asio::buffer(*bytes));
   }
 };
 
@@ -96,9 +98,12 @@ Peer::~Peer() {
 
 int Peer::port() const { return sockets_->acceptor.local_endpoint().port(); }
 
-std::vector<Peer::Request> Peer::requests() {
-  std::lock_guard lock(sockets_->mutex);
-  return std::exchange(sockets_->requests, {});
+std::vector<Peer::Request> Peer::requests(size_t atLeast) {
+  std::unique_lock lock(sockets_->mutex);
+  auto& requests = sockets_->requests;
+  if (!sockets_->changed.wait_for(lock, std::chrono::seconds(10), [&] { return requests.size() >= atLeast; }))
+    throw std::runtime_error("No request came");
+  return std::exchange(requests, {});
 }
 
 void Peer::next(Reaction reaction) {
@@ -127,7 +132,7 @@ std::string Peer::proper(const Request& request) const {
 BSONObject Peer::naked(std::string_view stage, BSONObject more) const {
   BSONObject naked{
       {"c", stage}, {"xioServerURI", "127.0.0.1@" + std::to_string(port())}, {"msgServerURI", ""}};
-  naked.Merge(clear);
   naked.Merge(more);
+  naked.Merge(clear);
   return naked;
 }

@@ -12,7 +12,8 @@ class Peer {
   struct Request {
     BSONObject naked, secret;
   };
-  std::vector<Request> requests();  // that came since the last call
+  // Those that it has dealt with since the last call, once there are so many.
+  std::vector<Request> requests(size_t atLeast = 0);
 
   // What it does with the next request; later ones get a proper reply. It sends these bytes and closes the
   // connection, or keeps it and sends nothing.

@@ -11,7 +11,7 @@ class TestClient {
  public:
   explicit TestClient(int port, RemoteDatabaseX::Settings settings = {})
       : r(network, lng, prepared(std::move(settings), port), [] {
-          return RemoteDatabaseX::Account{"u1", "secret", "Ann", "b1", 7};
+          return RemoteDatabaseX::Account{"u1", "Ann", "secret", "b1", 7};
         }) {
     platform.game.make<Steps>(r);
   }

@@ -7,10 +7,10 @@ struct SDL_Window;
 struct SDL_Renderer;
 struct SDL_Texture;
 
-class Screen {
+class Renderer {
  public:
-  explicit Screen(SDL_Window* window);  // throws if the window can't be drawn to
-  ~Screen();
+  explicit Renderer(SDL_Window* window);  // throws if the window can't be drawn to
+  ~Renderer();
 
   std::pair<int, int> size() const;  // in pixels
   void show(const Canvas::Frame& frame);

@@ -1,4 +1,4 @@
-#include "engine/Screen.h"
+#include "engine/Renderer.h"
 
 #include <SDL.h>
 #include <imgui/imgui.h>
@@ -9,27 +9,27 @@ namespace {
 constexpr int kSide = GlyphAtlas::side;
 }
 
-void Screen::Free::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+void Renderer::Free::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 
-Screen::Screen(SDL_Window* window) : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC)) {
+Renderer::Renderer(SDL_Window* window) : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC)) {
   SDL_RendererInfo info{};
   if (!renderer_ || SDL_GetRendererInfo(renderer_, &info) != 0)
     throw std::runtime_error(std::string("No way to draw to the window: ") + SDL_GetError());
   inMemory_ = (info.flags & SDL_RENDERER_SOFTWARE) != 0;
 }
 
-Screen::~Screen() {
+Renderer::~Renderer() {
   textures_.clear();
   SDL_DestroyRenderer(renderer_);
 }
 
-std::pair<int, int> Screen::size() const {
+std::pair<int, int> Renderer::size() const {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   return {width, height};
 }
 
-void Screen::show(const Canvas::Frame& frame) {
+void Renderer::show(const Canvas::Frame& frame) {
   if (inMemory_) {
     // SDL's own triangles take the nearest point of a texture, which spoils turned text and scaled pictures.
     auto bitmap = rasterise(frame);
@@ -43,7 +43,7 @@ void Screen::show(const Canvas::Frame& frame) {
   SDL_RenderPresent(renderer_);
 }
 
-void Screen::drawTriangles(const Canvas::Frame& frame) {
+void Renderer::drawTriangles(const Canvas::Frame& frame) {
   SDL_RenderSetClipRect(renderer_, nullptr);
   SDL_SetRenderDrawColor(renderer_, Canvas::Frame::kBorder[0], Canvas::Frame::kBorder[1],
                          Canvas::Frame::kBorder[2], 255);
@@ -66,7 +66,7 @@ void Screen::drawTriangles(const Canvas::Frame& frame) {
   }
 }
 
-SDL_Texture* Screen::upload(const Canvas::Frame& frame, uintptr_t id) {
+SDL_Texture* Renderer::upload(const Canvas::Frame& frame, uintptr_t id) {
   auto source = frame.texture(id);
   if (!source.pixels) return nullptr;
   auto& texture = textures_[id];
@@ -82,7 +82,7 @@ SDL_Texture* Screen::upload(const Canvas::Frame& frame, uintptr_t id) {
   return texture.get();
 }
 
-SDL_Texture* Screen::uploadPage(GlyphAtlas::Page& page, Texture& texture) {
+SDL_Texture* Renderer::uploadPage(GlyphAtlas::Page& page, Texture& texture) {
   int rows = page.changedTo - page.changedFrom;
   if (rows <= 0) return texture.get();
   std::vector<uint8_t> rgba(static_cast<size_t>(rows * kSide) * 4, 255);

@@ -1,0 +1,25 @@
+// One request for a service, and what answers it: a function in the file of its feature.
+//
+//   realm.services[service::getRank.name] = [](Call& call) { return BSONObject{{"request", "success"}, ...};
+//   };
+//
+// What a function has changed in the store is on disk before its answer leaves: all of it or, if it throws,
+// nothing.
+#pragma once
+
+#include "net/Services.h"
+#include "server/Realm.h"
+
+struct Call {
+  Realm& realm;
+  const BSONObject body;
+  Session& session;
+  std::string uuid = {};  // the player who asks, if the service is one for players: he is who he says
+  std::optional<std::string> file = {};  // travels in place of the answer
+
+  FieldView player() const { return realm.store.read(record::player, uuid); }
+  Field changePlayer() const { return realm.store.change(record::player, uuid); }
+};
+
+inline BSONObject success() { return {{"request", "success"}}; }
+inline BSONObject failed(std::string_view reason) { return {{"request", "failed"}, {"failReason", reason}}; }

@@ -1,0 +1,48 @@
+#include "server/Controls.h"
+
+#include "server/Realm.h"
+
+namespace {
+
+// "+8h" in milliseconds.
+int64_t span(std::string_view text) {
+  static const std::map<char, int64_t> kUnits = {
+      {'s', 1000}, {'m', 60'000}, {'h', 3'600'000}, {'d', 86'400'000}};
+  int number = 0;
+  char plus = 0, unit = 0, more = 0;
+  std::istringstream in{std::string(text)};
+  if (in >> plus >> number >> unit; plus != '+' || number < 0 || !kUnits.contains(unit) || in >> more)
+    throw std::runtime_error("time +8h moves the clock; s, m, h and d are known, and it only moves forwards");
+  return number * kUnits.at(unit);
+}
+
+}  // namespace
+
+void addControls(Realm& realm) {
+  realm.console.add("time", "time +8h: moves the clock (s, m, h, d)", [&realm](std::string_view by) {
+    if (!by.empty()) realm.time.move(span(by));
+    return "It is " + realm.time.text();
+  });
+
+  struct Row {
+    const char* word;
+    const char* does;
+    bool Switches::*flag;
+  };
+  static constexpr Row kRows[] = {
+      {"closed", "is closed for maintenance", &Switches::closed},
+      {"refuse", "refuses every version of the game", &Switches::refuse},
+      {"silent", "takes requests and does nothing", &Switches::silent},
+      {"lose", "does what is asked and loses the answers", &Switches::lose},
+  };
+  for (const Row& row : kRows) {
+    std::string word = row.word, does = row.does;
+    realm.console.add(word, word + " on, " + word + " off: the server " + does,
+                      [=, &realm](std::string_view state) {
+                        if (state != "on" && state != "off")
+                          throw std::runtime_error(word + " on, or " + word + " off");
+                        bool on = realm.switches.*row.flag = state == "on";
+                        return "The server " + (on ? does : "is itself again");
+                      });
+  }
+}

@@ -1,0 +1,57 @@
+#include "server/GameServer.h"
+
+#include "server/Accounts.h"
+#include "server/Heartbeats.h"
+#include "server/SignIn.h"
+#include "server/Controls.h"
+#include "server/FolderLock.h"
+#include "server/Port.h"
+#include "server/Requests.h"
+#include "server/ServedFiles.h"
+
+struct GameServer::Parts {
+  Parts(const Options& options, Log& log)
+      : lock(options.data),
+        realm(options.data, options.tables, options.clock, log),
+        port(io, options.address, options.port, options.idle,
+             [this](Connection& from, std::string_view body) { requests.take(from, body); }) {
+    auto players = options.data / "players";
+    std::filesystem::create_directories(players);
+    std::filesystem::permissions(players, std::filesystem::perms::owner_all);
+    addControls(realm);
+    addAccounts(realm);
+    addSignIn(realm);
+    addHeartbeats(realm);
+    if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
+    lock.tell(port.address());
+  }
+
+  FolderLock lock;
+  Realm realm;
+  ServedFiles files{realm};
+  Requests requests{realm, files};
+  asio::io_context io{1};
+  Port port;
+};
+
+GameServer::GameServer(const Options& options, Log& log) : my_(std::make_unique<Parts>(options, log)) {}
+
+GameServer::~GameServer() = default;
+
+std::string GameServer::address() const { return my_->port.address(); }
+
+int GameServer::port() const { return my_->port.number(); }
+
+void GameServer::run() {
+  auto forever = asio::make_work_guard(my_->io);
+  my_->io.run();
+}
+
+void GameServer::stop() { my_->io.stop(); }
+
+void GameServer::post(std::function<void(Realm&)> work) {
+  asio::post(my_->io, [this, work = std::move(work)] {
+    work(my_->realm);
+    my_->realm.store.save();
+  });
+}

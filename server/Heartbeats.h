@@ -1,0 +1,6 @@
+// Keeps the clients' data and clocks in step.
+#pragma once
+
+struct Realm;
+
+void addHeartbeats(Realm& realm);

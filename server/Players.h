@@ -1,0 +1,39 @@
+// The players. Each has a folder that only the owner of the server can read, with two records: his data, as
+// the game knows it, and apart from it his account, which never leaves the server.
+#pragma once
+
+#include "datatree/BSONObject.h"
+
+class Store;
+class Tables;
+
+namespace record {
+inline constexpr std::string_view player = "players/*/player", account = "players/*/account", names = "names";
+}
+
+struct NewPlayer {
+  std::string name, password;
+  std::string permKey;  // of the player's files on his device
+  int64_t memKey = 0;
+};
+
+class Players {
+ public:
+  Players(Store& store, Tables& tables);
+
+  // A new player from the template "newPlayer"; his uuid. Empty: the name is taken.
+  std::string make(const NewPlayer& account);
+  // False: the name is taken.
+  bool rename(std::string_view uuid, const std::string& name, const std::string& password);
+  std::string find(std::string_view name);  // his uuid; empty: there is no such player
+  std::string name(std::string_view uuid);
+  bool hasPassword(std::string_view uuid, const std::string& password);
+
+ private:
+  Store& store_;
+  Tables& tables_;
+  // The hash of a password takes long on purpose. A player who sent the right one is known by a quick hash,
+  // which exists only in memory.
+  std::map<std::string, std::string, std::less<>> known_;
+  const std::string pepper_;
+};

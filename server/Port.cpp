@@ -1,0 +1,88 @@
+#include "server/Port.h"
+
+namespace {
+
+using asio::ip::tcp;
+
+tcp::endpoint endpoint(const std::string& address, int port) {
+  if (port < 0 || port > 0xffff) throw std::runtime_error("there is no port " + std::to_string(port));
+  return {asio::ip::make_address(address), static_cast<uint16_t>(port)};
+}
+
+std::string print(const tcp::endpoint& endpoint) {
+  return endpoint.address().to_string() + "@" + std::to_string(endpoint.port());
+}
+
+}  // namespace
+
+Port::Port(asio::io_context& io, const std::string& address, int number, std::chrono::milliseconds idle,
+           OnFrame onFrame)
+    : acceptor_(io, endpoint(address, number)), idle_(idle), onFrame_(std::move(onFrame)) {
+  accept();
+}
+
+std::string Port::address() const { return print(acceptor_.local_endpoint()); }
+
+void Port::accept() {
+  acceptor_.async_accept([this](std::error_code error, tcp::socket socket) {
+    if (error == asio::error::operation_aborted) return;
+    if (!error) std::make_shared<Connection>(*this, std::move(socket))->read();
+    accept();
+  });
+}
+
+Connection::Connection(Port& port, tcp::socket socket)
+    : port_(port), socket_(std::move(socket)), idle_(socket_.get_executor()), address_([this] {
+        std::error_code error;
+        return print(socket_.local_endpoint(error));
+      }()) {}
+
+void Connection::read() {
+  moved();
+  socket_.async_read_some(asio::buffer(piece_),
+                          [self = shared_from_this()](std::error_code error, size_t count) {
+                            if (error) return self->close();
+                            try {
+                              self->reader_.add({self->piece_.data(), count});
+                              while (self->socket_.is_open()) {
+                                auto body = self->reader_.next();
+                                if (!body) return self->read();
+                                self->port_.onFrame_(*self, *body);
+                              }
+                            } catch (const std::exception&) {
+                              self->close();  // where the next frame begins, nobody knows
+                            }
+                          });
+}
+
+void Connection::send(std::string bytes) {
+  unsent_.push_back(std::move(bytes));
+  if (unsent_.size() == 1) write();
+}
+
+void Connection::write() {
+  auto some = [self = shared_from_this()](std::error_code error, size_t) -> size_t {
+    self->moved();
+    return error ? 0 : self->piece_.size();
+  };
+  asio::async_write(socket_, asio::buffer(unsent_.front()), some,
+                    [self = shared_from_this()](std::error_code error, size_t) {
+                      if (error) return self->close();
+                      self->unsent_.pop_front();
+                      if (!self->unsent_.empty()) self->write();
+                    });
+}
+
+void Connection::moved() {
+  idle_.expires_after(port_.idle_);
+  idle_.async_wait([weak = weak_from_this()](std::error_code error) {
+    auto self = weak.lock();
+    if (!error && self) self->close();
+  });
+}
+
+void Connection::close() {
+  std::error_code ignored;
+  socket_.close(ignored);
+  idle_.cancel();
+}

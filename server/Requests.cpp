@@ -1,0 +1,143 @@
+#include "server/Requests.h"
+
+#include "engine/Log.h"
+#include "net/Frames.h"
+#include "server/Call.h"
+#include "server/Port.h"
+#include "server/ServedFiles.h"
+
+namespace {
+
+// "1.9" is older than "1.10".
+bool isOlder(const std::string& version, const std::string& than) {
+  auto numbers = [](const std::string& text) {
+    std::array<int, 4> all{};
+    std::istringstream in(text);
+    for (int& number : all) in >> number, in.ignore();
+    return all;
+  };
+  return numbers(version) < numbers(than);
+}
+
+// Names come from players: they are not to play tricks on the terminal.
+std::string printable(std::string line) {
+  std::ranges::replace_if(
+      line, [](unsigned char c) { return c < ' ' || c == 0x7f; }, '?');
+  return line.substr(0, 300);
+}
+
+BSONObject errorReply(std::string_view reason) { return {{"c", "error"}, {"failReason", reason}}; }
+
+}  // namespace
+
+void Requests::take(Connection& from, std::string_view body) {
+  if (realm_.switches.silent) return;
+  Reply reply;
+  bool saved = true;
+  try {
+    reply = answer(body, from.address());
+    saved = realm_.store.save();
+    if (!saved) reply.outcome += ", but it can't be saved";
+  } catch (const std::exception& error) {
+    realm_.store.undo();
+    reply = {encodeFrame(errorReply("internalError")), "?", "", error.what()};
+  }
+  std::string player = reply.player.empty() ? "-" : reply.player;
+  realm_.log.info(printable(realm_.time.text() + "  " + player + "  " + reply.asked + "  " + reply.outcome));
+  // Without an answer the client will ask again.
+  if (!saved || realm_.switches.lose) return from.close();
+  from.send(std::move(reply.frame));
+}
+
+Requests::Reply Requests::answer(std::string_view body, const std::string& address) {
+  BSONObject request = nakedPart(body);
+  std::string stage = request["c"].text();
+  BSONObject naked{{"c", stage}, {"xioServerURI", address}};
+  if (stage == "zol") {
+    naked["msgServerURI"] = "";
+    return {encodeFrame(naked), "zol", "", "success"};
+  }
+  if (stage == "bluemoon") return handshake(std::move(naked), request);
+  if (stage == "sandbird") return buildtrust(std::move(naked), request);
+  if (stage == "bluebird") return serve(std::move(naked), request, body);
+  throw FrameError("there is no stage \"" + stage + "\"");
+}
+
+Requests::Reply Requests::handshake(BSONObject naked, FieldView request) {
+  FieldView settings = realm_.tables["settings"];
+  bool allowed =
+      !realm_.switches.refuse && !isOlder(request["v"].text(), settings["lowestClientVersion"].text());
+  naked["versionAllow"] = allowed;
+  naked["allowIPV6"] = false;
+  if (allowed) {
+    naked["sessionID"] = realm_.sessions.begin();
+    naked["xmlPubicKey"] = realm_.key.xml();
+    naked["msgServerURI"] = "";
+  } else {
+    naked["lastestURL"] = settings["lastestURL"];
+  }
+  return {encodeFrame(naked), "handshake", "", allowed ? "success" : "version refused"};
+}
+
+Requests::Reply Requests::buildtrust(BSONObject naked, FieldView request) {
+  std::string id = request["i"].text();
+  if (!realm_.sessions.setKey(id, request["r"].text()))
+    return {encodeFrame(errorReply("unknownSession")), "buildtrust", "", "unknown session or key"};
+  return {encodeFrame(naked, files_.forClients(), realm_.sessions.find(id)->key), "buildtrust", "",
+          "success"};
+}
+
+Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string_view body) {
+  auto session = realm_.sessions.find(request["i"].text());
+  if (!session || session->key.empty())
+    return {encodeFrame(errorReply("unknownSession")), "service", "", "unknown session"};
+  naked["globalSettings"] = realm_.tables["settings"]["globalSettings"];
+  if (realm_.switches.closed) naked["globalSettings"]["globalStatus"] = false;
+
+  Call call{.realm = realm_, .body = secretPart(body, session->key), .session = *session};
+  const Service* service = serviceOf(call.body);
+  Reply reply{.asked = service ? std::string(service->name)
+                               : "unknown service " + call.body["serviceClass"].str()};
+  BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");
+  reply.player = realm_.players.name(session->uuid);
+  reply.outcome = answer["request"].str();
+  if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
+  if (call.file) {
+    naked["b"] = 1;
+    naked["fileName"] = call.body["fileName"];
+    reply.frame = encodeFileFrame(naked, *call.file);
+  } else {
+    reply.frame = encodeFrame(naked, answer, session->key);
+  }
+  return reply;
+}
+
+BSONObject Requests::run(const Service& service, Call& call) {
+  if (!identify(service, call)) return failed("authenticationFailed");
+  auto function = realm_.services.find(service.name);
+  if (function == realm_.services.end()) return failed("serviceUnavailable");
+  try {
+    return function->second(call);
+  } catch (const std::exception& error) {
+    realm_.log.fail(std::string(service.name) + ": " + error.what());
+    realm_.store.undo();
+    return failed("internalError");
+  }
+}
+
+// Whether the one who asks is who he says.
+bool Requests::identify(const Service& service, Call& call) {
+  auto asksFor = [&](Service::Identity field) { return (service.identity & field) != 0; };
+  if (asksFor(Service::sessionID) && call.body["sessionID"] != call.session.id) return false;
+  if (asksFor(Service::heartbeatInitSession) && call.body["heartbeatInitSession"] != call.session.id)
+    return false;
+  if (!asksFor(Service::uuid)) return true;
+
+  call.uuid = call.body["uuid"].text();
+  if (asksFor(Service::username) && call.body["username"] != realm_.players.name(call.uuid)) return false;
+  if (asksFor(Service::password)) {
+    if (!realm_.players.hasPassword(call.uuid, call.body["password"].text())) return false;
+    realm_.sessions.prove(call.session, call.uuid);
+  }
+  return !call.uuid.empty() && call.uuid == call.session.uuid;
+}

@@ -1,0 +1,35 @@
+#include "server/ServedFiles.h"
+
+#include "server/Call.h"
+#include "server/Json.h"
+#include "storage/FileIO.h"
+#include "storage/Packing.h"
+
+namespace {
+constexpr std::string_view kRecord = "files";
+}
+
+ServedFiles::ServedFiles(Realm& realm) {
+  // The keys stay the same over restarts, and with them the checksum of each file that nobody has edited.
+  if (!realm.store.read(kRecord)) {
+    Field keys = realm.store.change(kRecord);
+    keys["fileKey"] = packing::md5(newGuid()).substr(16);
+    keys["svrkey"] = realm.random.between(1, 999'999);
+  }
+  forClients_ = realm.store.read(kRecord);
+
+  std::string fileKey = forClients_["fileKey"].text();
+  for (const DataFile& file : kDataFiles) {
+    std::string name(file.name), path = "cities/" + name + ".json";
+    BSONObject content = readJson(realm.files.asset(path).value_or(""), path);
+    packed_[name] = packDataFile(content.Print(), fileKey);
+    forClients_[name + "MD5"] = packing::md5(packed_[name]);
+  }
+
+  realm.services[service::getFile.name] = [this](Call& call) {
+    auto file = packed_.find(call.body["fileName"].text());
+    if (file == packed_.end()) return failed("unknownFile");
+    call.file = file->second;
+    return success();
+  };
+}

@@ -1,0 +1,44 @@
+#include "server/Sessions.h"
+
+#include "engine/Random.h"
+#include "server/ServerKey.h"
+#include "server/Store.h"
+
+namespace {
+constexpr std::string_view kRecord = "sessions/*";
+constexpr size_t kKeyLength = 16;
+}  // namespace
+
+Sessions::Sessions(Store& store, const ServerKey& serverKey) : store_(store), serverKey_(serverKey) {
+  store_.removeUnused(kRecord, std::chrono::days(30));  // each start of a game leaves one
+}
+
+std::string Sessions::begin() {
+  std::string id = newGuid();
+  store_.change(kRecord, id);
+  return id;
+}
+
+std::optional<Session> Sessions::find(std::string_view id) {
+  FieldView record = store_.read(kRecord, id);
+  if (!record) return {};
+  Session session{.id = std::string(id), .uuid = record["uuid"].text()};
+  if (FieldView wrapped = record["r"]) session.key = serverKey_.unwrap(wrapped.text()).value_or("");
+  return session;
+}
+
+bool Sessions::setKey(std::string_view id, const std::string& wrapped) {
+  auto session = find(id);
+  auto key = serverKey_.unwrap(wrapped);
+  if (!session || !key || key->size() != kKeyLength) return false;
+  // The same key again: the client did not get the answer. Another one would let a stranger take over.
+  if (!session->key.empty()) return session->key == *key;
+  store_.change(kRecord, id)["r"] = wrapped;
+  return true;
+}
+
+void Sessions::prove(Session& session, const std::string& uuid) {
+  if (session.uuid == uuid) return;
+  session.uuid = uuid;
+  store_.change(kRecord, session.id)["uuid"] = uuid;
+}

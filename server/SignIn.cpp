@@ -1,0 +1,168 @@
+#include "server/SignIn.h"
+
+#include "server/Call.h"
+
+namespace {
+
+// Where a guest's city stands: in the capital of a nation that speaks his language.
+std::string nationOf(std::string_view clientLng) {
+  static const std::map<std::string_view, const char*> nations = {
+      {"CN", "CN"}, {"TW", "TW"}, {"JP", "JP"}, {"EN", "US"}, {"DE", "DE"},
+      {"FR", "FR"}, {"ES", "ES"}, {"RU", "RU"}, {"AR", "SA"}};
+  auto found = nations.find(clientLng);
+  return found == nations.end() ? "US" : found->second;
+}
+
+struct Capital {
+  Value longitude, latitude;
+};
+Capital capitalOf(Realm& realm, const std::string& nation) {
+  FieldView city = realm.tables["cities/citiesHash"][realm.tables["cities/countryCapitalMap"][nation].str()];
+  return {city["lo"].GetNumber(), city["la"].GetNumber()};
+}
+
+std::string randomText(Random& random, std::string_view letters, int length) {
+  std::string text;
+  while (length-- > 0) text += letters[static_cast<size_t>(random.below(static_cast<int64_t>(letters.size())))];
+  return text;
+}
+
+// The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
+BSONObject welcome(Call& call, const std::string& uuid, std::string_view password) {
+  Realm& realm = call.realm;
+  int64_t now = realm.time.now();
+  Field account = realm.store.change(record::account, uuid);
+  account["session"] = call.session.id;
+  account["loginTime"] = now;
+  Field player = realm.store.change(record::player, uuid);
+  player["playerInfo"]["serverTime"] = now;
+  player["playerInfo"]["lastServerTime"] = now;
+  realm.sessions.prove(call.session, uuid);
+
+  BSONObject answer{{"request", "success"}, {"player", player}};
+  Field playerInfo = answer["player"]["playerInfo"];
+  playerInfo["password"] = password;
+  playerInfo["permKey"] = account["permKey"];
+  playerInfo["memKey"] = account["memKey"];
+  return answer;
+}
+
+struct Newcomer {
+  std::string name, password, nation;
+  Value longitude = 0, latitude = 0;
+  bool isAuto = false;
+};
+
+BSONObject enrol(Call& call, const Newcomer& who) {
+  Realm& realm = call.realm;
+  std::string uuid = realm.players.make({.name = who.name,
+                                         .password = who.password,
+                                         .permKey = call.body["permKey"].text(),
+                                         .memKey = call.body["memKey"].GetNumber()});
+  if (uuid.empty()) return failed("usernameTaken");
+  Field playerInfo = realm.store.change(record::player, uuid)["playerInfo"];
+  playerInfo["uuid"] = uuid;
+  playerInfo["username"] = who.name;
+  playerInfo["nation"] = who.nation;
+  playerInfo["isAuto"] = who.isAuto;
+  playerInfo["location"] = BSONObject{{"longitude", who.longitude}, {"latitude", who.latitude}};
+  playerInfo["createTime"] = realm.time.now();
+  return welcome(call, uuid, who.password);
+}
+
+bool isNation(Realm& realm, const std::string& nation) {
+  return realm.tables["cities/countryCapitalMap"].HasField(nation);
+}
+
+BSONObject registerAccount(Call& call) {
+  Newcomer who{.name = call.body["username"].text(),
+               .password = call.body["password"].text(),
+               .nation = call.body["nation"].text(),
+               .longitude = call.body["longitude"].GetNumber(),
+               .latitude = call.body["latitude"].GetNumber()};
+  if (who.name.empty() || who.password.empty() || !isNation(call.realm, who.nation)) return failed("verificationFailed");
+  return enrol(call, who);
+}
+
+BSONObject autoRegister(Call& call) {
+  Random& random = call.realm.random;
+  std::string nation = nationOf(call.body["clientLng"].text());
+  Capital home = capitalOf(call.realm, nation);
+  while (true) {
+    Newcomer who{.name = "Guest" + randomText(random, "0123456789", 7),
+                 .password = randomText(random, "abcdefghijkmnpqrstuvwxyz23456789", 16),
+                 .nation = nation,
+                 .longitude = home.longitude,
+                 .latitude = home.latitude,
+                 .isAuto = true};
+    if (call.realm.players.find(who.name).empty()) return enrol(call, who);
+  }
+}
+
+// Whose name and password these are; empty: nobody's.
+std::string playerWith(Call& call) {
+  std::string uuid = call.realm.players.find(call.body["username"].text());
+  return call.realm.players.hasPassword(uuid, call.body["password"].text()) ? uuid : "";
+}
+
+BSONObject login(Call& call) {
+  std::string uuid = playerWith(call);
+  return uuid.empty() ? failed("authenticationFailed") : welcome(call, uuid, call.body["password"].text());
+}
+
+BSONObject loginTest(Call& call) {
+  std::string uuid = playerWith(call);
+  if (uuid.empty()) return failed("authenticationFailed");
+  return {{"request", "success"},
+          {"username", call.body["username"]},
+          {"password", call.body["password"]},
+          {"uuid", uuid}};
+}
+
+BSONObject bindAccount(Call& call) {
+  Field player = call.changePlayer();
+  std::string name = call.body["username"].text(), password = call.body["password"].text();
+  std::string nation = call.body["nation"].text();
+  if (!player["playerInfo"]["isAuto"].b()) return failed("alreadyBind");
+  if (name.empty() || password.empty() || !isNation(call.realm, nation)) return failed("verificationFailed");
+  if (!call.realm.players.rename(call.uuid, name, password)) return failed("usernameTaken");
+  Field playerInfo = player["playerInfo"];
+  playerInfo["username"] = name;
+  playerInfo["nation"] = nation;
+  playerInfo["isAuto"] = false;
+  playerInfo["location"] =
+      BSONObject{{"longitude", call.body["longitude"]}, {"latitude", call.body["latitude"]}};
+  return {{"request", "success"},
+          {"username", name},
+          {"password", password},
+          {"nation", nation},
+          {"isAuto", false},
+          {"longitude", call.body["longitude"]},
+          {"latitude", call.body["latitude"]}};
+}
+
+// When an answer was lost, the client asks again with the same new keys: it gets the same player again.
+auto once(std::function<BSONObject(Call&)> enrolling) {
+  struct Last {
+    std::string permKey;
+    BSONObject answer;
+  };
+  return [enrolling = std::move(enrolling), last = std::map<std::string, Last>()](Call& call) mutable {
+    std::string permKey = call.body["permKey"].text();
+    if (auto found = last.find(call.session.id); found != last.end() && found->second.permKey == permKey)
+      return found->second.answer;
+    BSONObject answer = enrolling(call);
+    if (answer["request"] == "success") last[call.session.id] = {permKey, answer};
+    return answer;
+  };
+}
+
+}  // namespace
+
+void addSignIn(Realm& realm) {
+  realm.services[service::registerAccount.name] = once(registerAccount);
+  realm.services[service::autoRegister.name] = once(autoRegister);
+  realm.services[service::login.name] = login;
+  realm.services[service::loginTest.name] = loginTest;
+  realm.services[service::bindAccount.name] = bindAccount;
+}

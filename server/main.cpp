@@ -1,0 +1,60 @@
+// The game server as a program. It can be killed at any time: whatever it has answered is on disk. Its output
+// is one line, the address where it listens; the log goes where errors go.
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <csignal>
+
+#include "engine/CommandLine.h"
+#include "engine/Log.h"
+#include "server/FolderLock.h"
+#include "server/GameServer.h"
+
+namespace {
+
+// What is typed goes to the server, line by line.
+void readLines(GameServer& server, Log& log) {
+  for (std::string line; std::getline(std::cin, line);)
+    server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
+}
+
+// The server belongs to all who have the file locked, and not to one of their terminals. It ends with the
+// last.
+void endWith(const std::filesystem::path& players) {
+  for (int signal : {SIGINT, SIGHUP, SIGTTIN}) std::signal(signal, SIG_IGN);
+  std::thread([players] {
+    int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
+    while (::flock(file, LOCK_EX) != 0 && errno == EINTR) continue;
+    std::_Exit(0);
+  }).detach();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  GameServer::Options options{.data = userDataFolder("palisade-server")};
+  std::filesystem::path players;
+  CommandLine line("palisade-server", "The game server of one machine. While it runs, type help.");
+  line.add("port", options.port, "N", "where it listens; 0: on any free port");
+  line.add("data", options.data, "DIR", "where it keeps the players");
+  line.add("tables", options.tables, "DIR", "the settings and tables that you can edit");
+  line.add("address", options.address, "ADDRESS", "0.0.0.0 lets other machines connect");
+  line.add("while", players, "FILE", "ends when no program has FILE locked any more");
+  if (auto code = line.read(count, words)) return *code;
+
+  std::ostream out(std::cout.rdbuf(std::cerr.rdbuf()));
+  Log log;
+  try {
+    GameServer server(options, log);
+    out << server.address() << std::endl;
+    if (!players.empty()) endWith(players);
+    std::thread([&] { readLines(server, log); }).detach();
+    server.run();
+  } catch (const FolderLock::InUse& other) {
+    out << other.address << std::endl;
+    log.fail(other.what());
+  } catch (const std::exception& error) {
+    log.fail(std::string("palisade-server: ") + error.what());
+  }
+  return 1;
+}

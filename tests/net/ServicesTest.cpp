@@ -1,0 +1,69 @@
+#include "net/Services.h"
+
+#include "net/Masked.h"
+#include "tests/net/TestClient.h"
+
+namespace {
+
+const Service* serviceNamed(std::string_view name) {
+  auto all = allServices();
+  auto found = std::ranges::find(all, name, &Service::name);
+  return found == all.end() ? nullptr : *found;
+}
+
+// Members in any order; "*" is anything but nothing.
+void expectSame(FieldView body, FieldView expected) {
+  for (auto [name, value] : expected)
+    EXPECT_TRUE(value == "*" ? body[name] != "" : body[name] == value) << name << " in " << body;
+  EXPECT_EQ(body.Count(), expected.Count()) << body;
+}
+
+// A line of requests.txt holds a service, whether an equal request is skipped while it waits, its parameters,
+// and what the server must get. Client and server share the table of services, so only this finds a wrong
+// word in it.
+TEST(Services, ReachTheServerAsItExpectsThem) {
+  Peer peer;
+  TestClient client(peer.port());
+  client.begin();
+  peer.requests();
+
+  std::vector<std::pair<const Service*, BSONObject>> sent;
+  std::istringstream lines(readWhole("requests.txt"));
+  for (std::string name, rule, parameters, body; std::getline(lines, name, '\t');) {
+    std::getline(lines, rule, '\t');
+    std::getline(lines, parameters, '\t');
+    std::getline(lines, body);
+    const Service* service = serviceNamed(name);
+    ASSERT_TRUE(service) << name;
+    sent.emplace_back(service, body);
+    EXPECT_TRUE(client.r.request(*service, BSONObject(parameters)));
+    EXPECT_EQ(client.r.waiting(*service, BSONObject(parameters)), rule == "skip") << name;
+  }
+  EXPECT_EQ(sent.size() + 3, allServices().size());  // three stages of a session are no services
+
+  client.hand.advance(5);
+  auto requests = peer.requests();
+  ASSERT_EQ(requests.size(), sent.size());
+  for (size_t i = 0; i < sent.size(); ++i) {
+    SCOPED_TRACE(sent[i].first->name);
+    expectSame(requests[i].secret, sent[i].second);
+    EXPECT_EQ(serviceOf(requests[i].secret), sent[i].first);
+  }
+}
+
+TEST(Services, AreNotFoundWithoutWhoAsks) {
+  BSONObject body{
+      {"serviceClass", "ServiceBrotherhoodOperation"}, {"mode", "kick"}, {"uuid", "u"}, {"ubid", ""}};
+  EXPECT_EQ(serviceOf(body), nullptr);
+  body["password"] = "p";
+  EXPECT_EQ(serviceOf(body), &service::kickMember);
+}
+
+TEST(Masked, HidesSecretsAtAnyDepth) {
+  BSONObject message{{"player", BSONObject{{"permKey", "KEY"}, {"memKey", 7}, {"name", "Ann"}}},
+                     {"baked", FieldContent::baked(R"([{"password":["abc"]}])")}};
+  EXPECT_EQ(masked(message),
+            R"({"player":{"permKey":"***","memKey":"***","name":"Ann"},"baked":[{"password":"***"}]})");
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+// A player's device in a test: the real game against a real server, played by a hand.
+#pragma once
+
+#include "engine/Hand.h"
+#include "game/CtlNormal.h"
+#include "game/Game.h"
+#include "signin/CtlStartUI.h"
+#include "tests/shared/TestPlatform.h"
+#include "tests/shared/TestServer.h"
+
+class PlayedGame {
+ public:
+  PlayedGame(TestServer& server, const std::filesystem::path& data, const std::function<void(Settings&)>& change = {})
+      : settings(settingsFor(server)), platform(testOptions(data)), hand(platform) {
+    if (change) change(settings);
+    platform.play<Game>(std::cref(settings));
+  }
+
+  Settings settings;
+  Platform platform;
+  Hand hand;
+
+  DataEngine& engine() { return static_cast<Game&>(platform.game()).engine(); }
+  FieldView player() { return engine().d.db["playerInfo"]; }
+  std::string text(std::string_view key) { return engine().lng.getText(key); }
+
+  bool reachesStart() {
+    return hand.waitUntil([this] { return hand.seek<CtlStartUI>(); });
+  }
+  bool reachesMain() {
+    return hand.waitUntil([this] { return hand.seek<CtlNormal>(); });
+  }
+  void press(std::string_view key) { hand.press(text(key)); }
+  // True: it ended by itself.
+  bool quit() {
+    press("Exit");
+    press("Sure");
+    return hand.waitUntil([this] { return platform.device.quitting(); });
+  }
+
+ private:
+  static Settings settingsFor(TestServer& server) {
+    Settings settings;
+    settings.lng = "EN";
+    settings.link.gatewayPort = server.options.port;
+    settings.link.serverKey = server.with([](Realm& realm) { return realm.key.xml(); });
+    return settings;
+  }
+};
