@@ -1,6 +1,7 @@
 // Where every part of the game finds the others. `Game` makes the objects; this only names them.
 #pragma once
 
+#include "core/CtlNoticeSystem.h"
 #include "core/Shell.h"
 #include "engine/Random.h"
 
@@ -34,9 +35,10 @@ class DataEngine : public Features {
   explicit DataEngine(Features features) : Features(features) {}
 
   Random random;
+  CtlNoticeSystem ctlNoticeSystem;
 
   // What is worked on; each list of `Work` names the switch that it needs.
-  bool enableRUpdate = false;      // the link to the server, and its answers
+  bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
   bool enableFrameUpdate = false;  // the features
 };

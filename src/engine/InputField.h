@@ -30,7 +30,7 @@ class InputField : public Node {
   // From the pointer.
   void typed(std::string_view letters);
   void key(const InputEvent& event);
-  void finishEdit();
+  virtual void finishEdit();
 
  protected:
   void onHidden() override;
