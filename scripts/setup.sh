@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing on a Debian machine, and builds.
 
 packages=(
-  g++ cmake ninja-build ccache pkg-config
+  g++ clang libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
   fonts-noto-core fonts-noto-cjk
@@ -34,6 +34,7 @@ install_packages() {
 build() {
   local folder=build/$1 target=$2
   shift 2
+  [ -d "$folder" ] || echo "Building in $folder. The first time takes minutes." >&2
   cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
   ninja -C "$folder" --quiet "$target"
 }

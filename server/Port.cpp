@@ -37,22 +37,31 @@ Connection::Connection(Port& port, tcp::socket socket)
         return print(socket_.local_endpoint(error));
       }()) {}
 
+// A client that does not take its answers is not heard any more.
 void Connection::read() {
+  if (reading_ || !unsent_.empty() || !socket_.is_open()) return;
+  reading_ = true;
   moved();
   socket_.async_read_some(asio::buffer(piece_),
                           [self = shared_from_this()](std::error_code error, size_t count) {
+                            self->reading_ = false;
                             if (error) return self->close();
-                            try {
-                              self->reader_.add({self->piece_.data(), count});
-                              while (self->socket_.is_open()) {
-                                auto body = self->reader_.next();
-                                if (!body) return self->read();
-                                self->port_.onFrame_(*self, *body);
-                              }
-                            } catch (const std::exception&) {
-                              self->close();  // where the next frame begins, nobody knows
-                            }
+                            self->take({self->piece_.data(), count});
+                            self->read();
                           });
+}
+
+void Connection::take(std::string_view bytes) {
+  try {
+    reader_.add(bytes);
+    while (socket_.is_open()) {
+      auto body = reader_.next();
+      if (!body) break;
+      port_.onFrame_(*this, *body);
+    }
+  } catch (const std::exception&) {
+    close();  // where the next frame begins, nobody knows
+  }
 }
 
 void Connection::send(std::string bytes) {
@@ -69,7 +78,10 @@ void Connection::write() {
                     [self = shared_from_this()](std::error_code error, size_t) {
                       if (error) return self->close();
                       self->unsent_.pop_front();
-                      if (!self->unsent_.empty()) self->write();
+                      if (self->unsent_.empty())
+                        self->read();
+                      else
+                        self->write();
                     });
 }
 

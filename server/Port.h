@@ -38,6 +38,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
  private:
   friend class Port;
   void read();
+  void take(std::string_view bytes);
   void write();
   void moved();  // bytes
 
@@ -47,5 +48,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
   const std::string address_;
   FrameReader reader_;
   std::array<char, 65536> piece_;
+  bool reading_ = false;
   std::deque<std::string> unsent_;
 };

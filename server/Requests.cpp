@@ -96,8 +96,9 @@ Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string
 
   Call call{.realm = realm_, .body = secretPart(body, session->key), .session = *session};
   const Service* service = serviceOf(call.body);
-  Reply reply{.asked = service ? std::string(service->name)
-                               : "unknown service " + call.body["serviceClass"].str()};
+  Reply reply{.asked = std::string(service ? service->name : "unknown service")};
+  if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
+    reply.asked.append(" ").append(which.str());
   BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");
   reply.player = realm_.players.name(session->uuid);
   reply.outcome = answer["request"].str();

@@ -27,7 +27,7 @@ class Button : public Node {
   Text label{this, {}, {}, look::caption};
 
   bool solid() const override { return true; }
-  std::string caption() const override { return label.caption(); }
+  std::string caption() const override { return label.words().empty() ? picture : label.caption(); }
   Size wish(float width) const override;
   void onPress(Touch&) override { down_ = true; }
   void onRelease(Touch& touch) override;

@@ -1,5 +1,6 @@
 #include "engine/Hand.h"
 
+#include "engine/InputField.h"
 #include "engine/Platform.h"
 #include "engine/ScrollView.h"
 #include "engine/Text.h"
@@ -55,9 +56,13 @@ Hand::Hand(Platform& platform) : platform_(platform) {
 void Hand::eachShown(const std::function<void(Node&)>& look) const { each(platform_.game(), look); }
 
 bool Hand::reads(const Node& node, std::string_view words) {
-  if (node.caption() == words || className(node) == words) return true;
   auto [panels, last] = parts(words);
-  if (panels.empty() || (node.caption() != last && className(node) != last)) return false;
+  auto* field = dynamic_cast<const InputField*>(&node);
+  auto says = [&](std::string_view what) {
+    return node.caption() == what || className(node) == what || (field && field->hint() == what);
+  };
+  if (says(words)) return true;
+  if (panels.empty() || !says(last)) return false;
   const Node* above = &node;
   for (auto panel = panels.rbegin(); panel != panels.rend(); ++panel) {
     do above = above->parent();
@@ -67,17 +72,18 @@ bool Hand::reads(const Node& node, std::string_view words) {
   return true;
 }
 
+// What takes a press comes before mere words, and what can be pressed now before what can't.
 Node* Hand::seek(std::string_view words) const {
-  // A caption is often a text on what can be pressed: the solid one around it is meant.
-  Node *found = nullptr, *pressable = nullptr;
+  Node* found = nullptr;
+  int best = -1;
   eachShown([&](Node& node) {
     if (!reads(node, words)) return;
-    Node* solid = &node;
-    while (solid && !solid->solid()) solid = solid->parent();
-    found = solid && solid->children().size() < 12 && solid->caption() == node.caption() ? solid : &node;
-    if (whyNot(*found).empty()) pressable = found;
+    int rank = 2 * node.solid() + whyNot(node).empty();
+    if (rank < best) return;
+    best = rank;
+    found = &node;
   });
-  return pressable ? pressable : found;
+  return found;
 }
 
 std::string Hand::screen() const {

@@ -7,8 +7,8 @@ namespace {
 constexpr float kPadding = 12;
 }  // namespace
 
-InputField::InputField(Parent parent, Words hint, Box place)
-    : Node(parent, place), placeholder(std::move(hint)) {}
+InputField::InputField(Parent parent, Words words, Box place)
+    : Node(parent, place), placeholder(std::move(words)) {}
 
 std::string InputField::value() const { return toUtf8(letters_); }
 
@@ -18,7 +18,7 @@ void InputField::set(std::string_view value) {
 }
 
 std::string InputField::caption() const {
-  if (letters_.empty()) return placeholder.now(platform());
+  if (letters_.empty()) return hint();
   return hiddenLetters ? std::string(letters_.size(), '*') : value();
 }
 
@@ -132,8 +132,8 @@ void InputField::draw(Canvas& canvas) {
   Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
   canvas.clip(inside.grown(2));
   if (letters_.empty()) {
-    auto hint = layout(toLetters(placeholder.now(platform())), look::inkFaint);
-    canvas.text(hint, {kPadding, (size.h - hint.size.h) / 2});
+    auto empty = layout(toLetters(hint()), look::inkFaint);
+    canvas.text(empty, {kPadding, (size.h - empty.size.h) / 2});
   }
   auto shown = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink);
   float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;

@@ -14,6 +14,7 @@ class InputField : public Node {
   void setInteractable(bool interactable) { interactable_ = interactable; }
 
   Words placeholder;
+  std::string hint() const { return placeholder.now(platform()); }
   bool hiddenLetters = false;
   bool digitsOnly = false;
   size_t limit = 0;  // letters; 0: any number

@@ -13,6 +13,9 @@
 //   bool done = co_await until([&] { return loaded; }, 10);
 //   auto cities = co_await job(parse, std::move(raw));
 //   auto tables = co_await allJobs(std::move(functions));    // side by side
+//
+// g++ 12 builds broken code for co_await within a larger expression or condition. So it stands alone, after "=", or
+// after "co_return"; a test looks for others.
 #pragma once
 
 #include "engine/Jobs.h"

@@ -35,16 +35,17 @@ Routine Game::run() {
   co_await until([this] { return r_.sessionStarted; });
   start(loadCities());
 
-  if (!co_await load()) {
-    cover.end();
-    co_await signIn();
-    cover = shell_.wait();
+  bool isLoaded = co_await load(), isInStep = false;
+  while (!isInStep) {
+    if (!isLoaded) {
+      cover.end();
+      co_await signIn();
+      cover = shell_.wait();
+    }
+    isInStep = co_await firstHeartbeat();
+    isLoaded = false;  // if not in step, somebody has to sign in anew
   }
-  while (!co_await firstHeartbeat()) {
-    cover.end();
-    co_await signIn();
-    cover = shell_.wait();
-  }
+  cover.end();
   finish();
 }
 
@@ -72,7 +73,8 @@ RoutineOf<bool> Game::load() {
     co_return false;
   }
   d_.setPermKey(r_.aeskey);
-  switch (co_await d_.continueInitFromEncryptedFile()) {
+  auto loaded = co_await d_.continueInitFromEncryptedFile();
+  switch (loaded) {
     case Database::Loaded::complete: co_return true;
     case Database::Loaded::needReLogin: co_return co_await accounts_.login(d_.username, d_.password);
     case Database::Loaded::localDBBroken: r_.stop(lng_.getText("GameFileBroken"));
@@ -90,7 +92,8 @@ Routine Game::signIn() {
 RoutineOf<bool> Game::firstHeartbeat() {
   auto outcome = co_await sync_.heartbeatInit();
   if (outcome == Sync::Outcome::resync) {
-    if (!co_await accounts_.login(d_.username, d_.password)) co_return false;
+    bool isHere = co_await accounts_.login(d_.username, d_.password);
+    if (!isHere) co_return false;
     outcome = co_await sync_.heartbeatInit();
   }
   co_return outcome == Sync::Outcome::answered;

@@ -10,10 +10,10 @@ using asio::ip::tcp;
 
 // What belongs to the network thread.
 struct Network::Sockets {
-  asio::io_context io{1};
-  asio::executor_work_guard<asio::io_context::executor_type> open{io.get_executor()};
   std::map<Address, std::vector<tcp::endpoint>> found;  // until a failure
   int seeking = 0;                                      // names that the system is looking up
+  asio::io_context io{1};
+  asio::executor_work_guard<asio::io_context::executor_type> open{io.get_executor()};
   std::thread thread;
 
   awaitable<std::vector<tcp::endpoint>> find(Address address);

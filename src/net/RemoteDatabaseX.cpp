@@ -65,7 +65,7 @@ void RemoteDatabaseX::update() {
 
 bool RemoteDatabaseX::request(const Service& service, BSONObject parameters, Options options) {
   if (waiting(service, parameters)) {
-    note("忽略重复命令", service.name);
+    note("忽略重复命令", cmds_.front().service.name, ": ", service.name);
     return false;
   }
   if (!globalStatus()) options.holds = nullptr;
@@ -198,7 +198,8 @@ void RemoteDatabaseX::silent() {
     redNotices.push_back(lng_.getText("MaintenanceHint"));
     return stopWith("MaintenanceHint");
   }
-  if (settings_.ipv6Force) settings_.gatewayAddr = settings_.gatewayAddrIPv4;
+  if (settings_.ipv6Force && !settings_.gatewayAddrIPv4.empty())
+    settings_.gatewayAddr = settings_.gatewayAddrIPv4;
   settings_.ipv6Force = !settings_.ipv6Force;
   note("服务器握手出现延迟，尝试切换到", settings_.ipv6Force ? "ipv6" : "ipv4", "网络");
 }
@@ -277,6 +278,7 @@ void RemoteDatabaseX::takeKeys(const Command& command, FieldView answer) {
     memkey = command.memKey;
   } else if (command.service == service::getKeys || command.service == service::login) {
     FieldView keys = command.service == service::login ? answer["player"]["playerInfo"] : answer;
+    if (keys["permKey"].text().empty()) return;
     aeskey = keys["permKey"].text();
     memkey = keys["memKey"].GetNumber();
   }

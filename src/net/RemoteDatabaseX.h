@@ -17,8 +17,8 @@ class LngManager;
 class RemoteDatabaseX {
  public:
   struct Settings {
-    std::string gatewayAddr = "127.0.0.1";      // where a session begins
-    std::string gatewayAddrIPv4 = "127.0.0.1";  // the same, for when it stays silent over IPv6
+    std::string gatewayAddr = "127.0.0.1";  // where a session begins
+    std::string gatewayAddrIPv4;            // takes its place when it stays silent over IPv6; may be empty
     int gatewayPort = 7001;
     std::string serverKey;  // the one server that is trusted, by its public key in XML
     std::string clientVersion = "1.0.0";

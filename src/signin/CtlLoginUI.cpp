@@ -12,9 +12,9 @@ void CtlLoginUI::doLogin() {
 }
 
 Routine CtlLoginUI::login(std::string username, std::string password) {
-  if (!isAccountAdd) {
-    if (co_await i.accounts.login(std::move(username), std::move(password))) u.unsetPopupUI();
-  } else if (co_await i.accounts.loginTest(std::move(username), std::move(password))) {
-    u.restartWanted();  // one of them can be chosen then
-  }
+  auto sending = isAccountAdd ? i.accounts.loginTest(username, password) : i.accounts.login(username, password);
+  bool done = co_await std::move(sending);
+  if (!done) co_return;
+  u.unsetPopupUI();
+  if (isAccountAdd) u.restartWanted();  // one of the accounts can be chosen then
 }

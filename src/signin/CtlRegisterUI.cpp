@@ -1,5 +1,6 @@
 #include "signin/CtlRegisterUI.h"
 
+#include "core/Censor.h"
 #include "core/Cities.h"
 #include "core/Location.h"
 #include "core/Settings.h"
@@ -86,7 +87,7 @@ void CtlRegisterUI::doReg() {
 }
 
 Routine CtlRegisterUI::send(Accounts::NewAccount account) {
-  bool done =
-      isBind ? co_await i.accounts.bindAccount(account) : co_await i.accounts.registerAccount(account);
+  auto sending = isBind ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
+  bool done = co_await std::move(sending);
   if (done) u.unsetPopupUI();
 }

@@ -23,4 +23,6 @@ void CtlStartUI::chooseLanguage() {
   u.open<CtlChangeLng>();
 }
 
-Routine CtlStartUI::tryGame() { co_await i.accounts.autoRegister(); }
+Routine CtlStartUI::tryGame() {
+  co_await i.accounts.autoRegister();
+}

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr const char* kFirstTrack = "Audio/city";
 constexpr float kMusicVolume = 0.5f;
 
 // Names of tracks come from the server, and become names of files.
@@ -24,7 +23,6 @@ CtlAudio::CtlAudio(Parent parent)
   music_.setVolume(kMusicVolume);
   silence(platform().preferences.number("Mute") == 1);
   platform().pointer.clicked = [this] { click(); };
-  start([this]() -> Routine { co_await addTrack(kFirstTrack); });
 }
 
 CtlAudio::~CtlAudio() { platform().pointer.clicked = nullptr; }
@@ -34,8 +32,9 @@ void CtlAudio::play(Sound::Player& player, std::string_view effect) {
 }
 
 void CtlAudio::playMusic() {
-  if (music_.playing() || music_.muted() || musicClips_.empty()) return;
-  music_.play(musicClips_[static_cast<size_t>(i.random.below(static_cast<int64_t>(musicClips_.size())))]);
+  if (music_.playing() || music_.muted()) return;
+  const std::string& next = musicClips_[static_cast<size_t>(i.random.below(std::ssize(musicClips_)))];
+  if (platform().sound.state(next) != Sound::State::missing) music_.play(next);
 }
 
 // --- Muting
@@ -79,13 +78,16 @@ RoutineOf<bool> CtlAudio::findTrack(std::string name) {
   auto downloaded = i.d.folder / (file + ".bytes");
   Files& files = platform().files;
   if (!files.exists(downloaded)) {
-    if (co_await addTrack("Audio/" + name)) co_return true;
+    bool shipped = co_await addTrack("Audio/" + name);
+    if (shipped) co_return true;
     if (!requested_.insert(name).second) co_return false;
     platform().log.info("音乐文件 ", name, " 不存在 发出载入请求");
-    if (!co_await i.r.fetch(file, i.d.folder)) co_return false;
+    bool fetched = co_await i.r.fetch(file, i.d.folder);
+    if (!fetched) co_return false;
   }
   auto path = files.path(downloaded);
-  co_return path&& co_await addTrack(path->string());
+  if (!path) co_return false;
+  co_return co_await addTrack(path->string());
 }
 
 Routine CtlAudio::checkMusicList() {

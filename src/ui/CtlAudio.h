@@ -41,7 +41,7 @@ class CtlAudio : public Piece {
   RoutineOf<bool> findTrack(std::string name);
 
   Sound::Player music_, long_, short_;
-  std::vector<std::string> musicClips_;  // that are ready
+  std::vector<std::string> musicClips_{"Audio/city"};
   std::set<std::string> loaded_, requested_;
   bool fileChecking_ = false;
 };

@@ -31,5 +31,9 @@ class Panel : public Piece {
 
  private:
   Text title_{this, {}, {}, look::title};
-  Button close_{this, "", [this] { u.unsetPopupUI(); }};
+  struct Close : Button {
+    using Button::Button;
+    std::string caption() const override { return "×"; }
+  };
+  Close close_{this, "", [this] { u.unsetPopupUI(); }};
 };

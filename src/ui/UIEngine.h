@@ -67,7 +67,8 @@ class UIEngine : public Node {
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);
   // A question, to be awaited. It lies over an open popup, and the back key is "No".
   //
-  //   if (!co_await u.confirm(text("LeaveBrotherhood"))) co_return;
+  //   bool sure = co_await u.confirm(text("LeaveBrotherhood"));
+  //   if (!sure) co_return;
   struct Asking {
     std::string question;
     Words yes = "Sure"_t, no = "No"_t;      // no `no`: there is only one answer

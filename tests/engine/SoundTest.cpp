@@ -113,12 +113,9 @@ TEST_F(SoundTest, AMissingClipIsSilentAndCanComeLater) {
 
 // Listens to what two games send to their devices, which write it to files here.
 struct SoundThreads : SoundTest {
-  SoundThreads() {
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIODELAY", "5", 1);
-  }
+  SoundThreads() { setenv("SDL_AUDIODRIVER", "disk", 1); }
   ~SoundThreads() override {
-    for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIODELAY", "SDL_DISKAUDIOFILE"}) unsetenv(name);
+    for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
   }
   std::unique_ptr<Sound> open(const char* device) {
     setenv("SDL_DISKAUDIOFILE", (folder / device).c_str(), 1);

@@ -1,4 +1,6 @@
 // Plays the spine of the game: coming, leaving, and coming back.
+#include "server/Realm.h"
+#include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -20,6 +22,181 @@ TEST(SignIn, AGuestTriesTheGameQuitsAndFindsTheSamePlayer) {
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   EXPECT_EQ(game.player()["uuid"], uuid);
+}
+
+void fill(PlayedGame& game, std::string_view hint, std::string_view value) {
+  game.press(hint);
+  game.hand.key(Key::selectAll);
+  game.hand.type(value);
+}
+
+void registerAs(PlayedGame& game, std::string_view name) {
+  fill(game, "NameHint", name);
+  fill(game, "PwdHint", "correct horse");
+  game.hand.waitFor("France");
+  game.hand.press("France");
+  game.hand.press("CtlRegisterUI/Register");
+}
+
+void logInAs(PlayedGame& game, std::string_view name, std::string_view password) {
+  fill(game, "NameHint", name);
+  fill(game, "PwdHint", password);
+  game.hand.press("CtlLoginUI/Log in");
+}
+
+TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
+  TestServer server;
+  TestFolder phone, desktop;
+  PlayedGame first(server, phone.path);
+  ASSERT_TRUE(first.reachesStart());
+  first.press("BtnRegister");
+  first.hand.waitFor("France");
+  first.hand.press("CtlRegisterUI/Register");
+  EXPECT_TRUE(first.hand.waitFor(first.text("RegNameLeast"), 1));
+  registerAs(first, "Ann \"the\" Bold");
+  ASSERT_TRUE(first.reachesMain()) << first.hand.screen();
+  EXPECT_TRUE(first.hand.sees("Ann 'the' Bold"));
+  EXPECT_EQ(first.player()["nation"], "FR");
+  EXPECT_EQ(first.player()["location"]["latitude"], 4885) << "in its capital";
+
+  PlayedGame second(server, desktop.path);
+  ASSERT_TRUE(second.reachesStart());
+  second.press("BtnRegister");
+  registerAs(second, "Ann 'the' Bold");
+  EXPECT_TRUE(second.hand.waitFor(second.text("usernameTaken"), 5));
+  EXPECT_TRUE(second.hand.sees("Ann 'the' Bold")) << "what was typed stays";
+  second.hand.press("CtlRegisterUI/×");
+  second.press("BtnLogin");
+  logInAs(second, "Ann 'the' Bold", "wrong");
+  EXPECT_TRUE(second.hand.waitFor(second.text("authenticationFailed"), 5));
+  EXPECT_FALSE(std::filesystem::exists(desktop.path / "auth.db"));
+  logInAs(second, "Ann 'the' Bold", "correct horse");
+  ASSERT_TRUE(second.reachesMain()) << second.hand.screen();
+  EXPECT_EQ(second.player()["uuid"], first.player()["uuid"]);
+}
+
+TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
+  TestServer server;
+  TestFolder device, other;
+  std::string guest, uuid;
+  {
+    PlayedGame elsewhere(server, other.path);
+    ASSERT_TRUE(elsewhere.reachesStart());
+    elsewhere.press("BtnRegister");
+    registerAs(elsewhere, "Second");
+    ASSERT_TRUE(elsewhere.reachesMain());
+    EXPECT_TRUE(elsewhere.quit());
+
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.reachesStart());
+    game.press("BtnTry");
+    ASSERT_TRUE(game.reachesMain());
+    guest = game.player()["username"].str();
+    uuid = game.player()["uuid"].str();
+    game.press("BtnRegister");
+    registerAs(game, "Second");
+    EXPECT_TRUE(game.hand.waitFor(game.text("usernameTaken"), 5));
+    EXPECT_EQ(game.player()["username"], guest) << "a refusal changes nothing";
+    registerAs(game, "First");
+    EXPECT_TRUE(game.hand.waitFor(game.text("BindSuccess"), 5)) << game.hand.screen();
+    EXPECT_TRUE(game.hand.sees("First"));
+    EXPECT_EQ(game.hand.whyNot(*game.hand.seek(game.text("BtnRegister"))), "not interactable");
+    EXPECT_TRUE(game.quit());
+  }
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesMain());
+  EXPECT_EQ(game.player()["uuid"], uuid);
+  game.press("SwitchAccount");
+  logInAs(game, "Second", "correct horse");
+  for (const char* name : {"Second", "First"}) {
+    ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlAccountsUI>(); })) << game.hand.screen();
+    game.hand.press(name);
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    EXPECT_EQ(game.player()["username"], name);
+    game.press("Logout");
+  }
+}
+
+TEST(SignIn, DamagedFilesAreFetchedAgain) {
+  TestServer server;
+  TestFolder device, other;
+  std::string uuid;
+  for (const TestFolder* folder : {&other, &device}) {
+    PlayedGame game(server, folder->path);
+    ASSERT_TRUE(game.reachesStart());
+    game.press("BtnTry");
+    ASSERT_TRUE(game.reachesMain());
+    uuid = game.player()["uuid"].str();
+    EXPECT_TRUE(game.quit());
+  }
+  namespace fs = std::filesystem;
+  const std::function<void()> damages[] = {
+      [&] { fs::remove(device.path / "bu.bytes"); },
+      [&] { fs::resize_file(device.path / "pi.bytes", 100); },
+      [&] { fs::copy_file(other.path / "pi.bytes", device.path / "pi.bytes", fs::copy_options::overwrite_existing); },
+  };
+  for (auto& damage : damages) {
+    damage();
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    EXPECT_EQ(game.player()["uuid"], uuid);
+    EXPECT_TRUE(game.quit());
+    EXPECT_GT(fs::file_size(device.path / "pi.bytes"), 300u);
+    EXPECT_TRUE(fs::exists(device.path / "bu.bytes"));
+  }
+}
+
+TEST(SignIn, ALaterLoginElsewhereBringsTheNewerPlayer) {
+  TestServer server;
+  TestFolder phone, desktop;
+  PlayedGame first(server, phone.path);
+  ASSERT_TRUE(first.reachesStart());
+  first.press("BtnRegister");
+  registerAs(first, "Ann");
+  ASSERT_TRUE(first.reachesMain());
+  std::string uuid = first.player()["uuid"].str();
+  EXPECT_TRUE(first.quit());
+
+  server.with([&](Realm& realm) {
+    realm.time.move(60'000);
+    realm.store.change(record::player, uuid)["playerInfo"]["gem"] = 777;
+    return realm.store.save();
+  });
+  PlayedGame second(server, desktop.path);
+  ASSERT_TRUE(second.reachesStart());
+  second.press("BtnLogin");
+  logInAs(second, "Ann", "correct horse");
+  ASSERT_TRUE(second.reachesMain());
+  EXPECT_EQ(second.player()["gem"], 777);
+
+  PlayedGame again(server, phone.path);
+  ASSERT_TRUE(again.reachesMain()) << again.hand.screen();
+  EXPECT_EQ(again.player()["gem"], 777);
+  // Now the second one is no longer the device in use.
+  second.press("Exit");
+  second.press("Sure");
+  EXPECT_TRUE(second.hand.waitUntil([&] { return second.platform.device.quitting(); }));
+}
+
+TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesStart());
+  game.press("BtnTry");
+  ASSERT_TRUE(game.reachesMain());
+  std::string uuid = game.player()["uuid"].str();
+  auto openFiles = [] {
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+  };
+  auto before = openFiles();
+  for (int n = 0; n < 20; ++n) {
+    game.press("Logout");
+    ASSERT_TRUE(game.hand.waitUntil([&] { return !game.hand.seek<CtlNormal>(); }));
+    ASSERT_TRUE(game.reachesMain()) << n << game.hand.screen();
+  }
+  EXPECT_EQ(game.player()["uuid"], uuid);
+  EXPECT_LE(openFiles(), before + 2);
 }
 
 }  // namespace

@@ -50,6 +50,18 @@ TEST(Floors, NoFileIncludesFromAHigherFloor) {
   EXPECT_GT(files, 0);
 }
 
+// What the compiler breaks without a word (see engine/Routine.h).
+TEST(Floors, ARoutineAwaitsInAStatementOfItsOwn) {
+  const std::regex allowed(R"(\s*(//.*|([\w:<>&, ]+ )?([\w.*>-]+ = |co_return )?co_await [^?]*))");
+  for (const auto& entry : fs::recursive_directory_iterator(fs::path(PALISADE_ROOT) / "src")) {
+    std::ifstream in(entry.path());
+    for (std::string line; entry.is_regular_file() && std::getline(in, line);) {
+      bool isCode = line.find("co_await ") != std::string::npos && line.find('"') == std::string::npos;
+      EXPECT_TRUE(!isCode || std::regex_match(line, allowed)) << entry.path() << ": " << line;
+    }
+  }
+}
+
 // Client and server are linked together in tests, where two classes of one name would become one.
 TEST(Floors, NoTwoClassesShareAName) {
   const std::regex definition(R"((?:class|struct) (\w+)(?: final)?(?: :[^:].*)? \{.*)");

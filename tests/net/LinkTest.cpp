@@ -1,15 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "storage/Packing.h"
-#include "tests/net/TestClient.h"
+#include "tests/net/FixedFrames.h"
+#include "tests/net/Peer.h"
+#include "tests/shared/TestClient.h"
 
 namespace {
 
 std::optional<std::string> silence(const Peer::Request&) { return std::nullopt; }
 std::string breakOff(const Peer::Request&) { return ""; }
 
-// Lets seconds of the game pass until the next request comes, and tells how many. They are short, but long enough for
-// bytes to arrive.
+// Lets seconds of the game pass until the next request comes, and tells how many. They are short, but long
+// enough for bytes to arrive.
 double secondsUntilAsked(TestClient& client, Peer& peer) {
   for (double seconds = 0; seconds < 100; seconds += 0.5) {
     if (!peer.requests().empty()) return seconds;
@@ -22,7 +24,7 @@ double secondsUntilAsked(TestClient& client, Peer& peer) {
 TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
   Peer peer;
   peer.files["citiesHash"] = "A" + std::string(10, '\x0f') + "B";
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
 
   std::vector<std::string> clear;
@@ -42,7 +44,7 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
   EXPECT_EQ(client.r.fileMD5["citiesHash"], "abc");
 
   std::string fetched;
-  client.platform.game.start([&]() -> Routine {
+  client.platform.game().start([&]() -> Routine {
     for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""})
       fetched += co_await client.r.fetch(name, "ann") ? "yes " : "no ";
   });
@@ -54,7 +56,7 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
 
 TEST(Link, QueuesWhatIsNewAndTellsWhatIsNot) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   peer.requests();
 
@@ -81,7 +83,7 @@ TEST(Link, QueuesWhatIsNewAndTellsWhatIsNot) {
 // A request waits at its place for a save or a job, and nothing overtakes it.
 TEST(Link, HoldsARequestUntilItIsReady) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   for (auto& service : {service::heartbeat, service::getRank, service::updateGem}) client.hear(service);
 
@@ -117,7 +119,7 @@ TEST(Link, HoldsARequestUntilItIsReady) {
 
 TEST(Link, NothingOfASenselessReplyIsUsed) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   client.hear(service::getRank);
 
@@ -169,7 +171,7 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
 
 TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   client.hear(service::getRank);
   peer.requests();
@@ -205,7 +207,7 @@ TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {
 
 TEST(Link, StopsWhenTheGatewayStaysSilent) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   for (int i = 0; i < 6; ++i) peer.next(silence);
   client.r.init();
   for (int i = 0; i < 6; ++i) EXPECT_LT(secondsUntilAsked(client, peer), 25);
@@ -218,7 +220,7 @@ TEST(Link, StopsWhenTheGatewayStaysSilent) {
 
 TEST(Link, StopsWhenTheServerStaysAway) {
   int port = Peer().port();
-  TestClient client(port);
+  TestClient client(port, Peer::kPublicKey);
   auto cover = std::make_shared<int>();
   client.r.init();
   client.r.request(service::getRank, {}, {.holds = cover});
@@ -229,6 +231,7 @@ TEST(Link, StopsWhenTheServerStaysAway) {
     client.hand.advance(4);
     EXPECT_TRUE(client.r.sessionStarted);
   }
+  for (int i = 0; i < 20; ++i) client.r.commandFailed();  // nothing is on its way
   client.r.request(service::getMissionRanks, {}, {.holds = cover});
   client.hand.advance(41);
   EXPECT_TRUE(client.r.globalStatus());
@@ -268,7 +271,7 @@ TEST(Link, StopsWhenTheServerSaysSo) {
     Peer peer;
     peer.clear = BSONObject(row.clear);
     if (row.change) row.change(peer);
-    TestClient client(peer.port(), row.settings);
+    TestClient client(peer.port(), Peer::kPublicKey, row.settings);
     client.r.init();
     client.hand.advance(5);
     std::string message = *row.message ? client.lng.getText(row.message) : "";
@@ -282,7 +285,7 @@ TEST(Link, StopsWhenTheServerSaysSo) {
 
 TEST(Link, KeysOfARegistrationAreTheirsWhoSucceeds) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   peer.requests();
 
@@ -316,7 +319,7 @@ TEST(Link, KeysOfARegistrationAreTheirsWhoSucceeds) {
 
 TEST(Link, LogsNoSecret) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   client.r.request(service::autoRegister);
   client.r.request(service::heartbeatInit);

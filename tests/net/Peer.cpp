@@ -86,7 +86,9 @@ struct Peer::Sockets {
   }
 };
 
-Peer::Peer(int port) : publicKey(readWhole("frames/key.xml")), sockets_(std::make_unique<Sockets>(port)) {
+const std::string Peer::kPublicKey = readWhole("frames/key.xml");
+
+Peer::Peer(int port) : sockets_(std::make_unique<Sockets>(port)) {
   sockets_->accept(*this);
   sockets_->thread = std::thread([this] { sockets_->io.run(); });
 }

@@ -23,7 +23,8 @@ class Peer {
   std::string proper(const Request& request) const;
 
   // What proper replies tell. To be set while no request is on its way.
-  std::string publicKey;
+  static const std::string kPublicKey;
+  std::string publicKey = kPublicKey;
   BSONObject clear = BSONObject::obj();  // more members of each clear part
   BSONObject trust{{"svrkey", 5}, {"fileKey", "FILEKEYFILEKEYFI"}, {"citiesHashMD5", "abc"}};
   std::map<std::string, std::string> files;

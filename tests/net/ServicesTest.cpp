@@ -1,7 +1,9 @@
 #include "net/Services.h"
 
 #include "net/Masked.h"
-#include "tests/net/TestClient.h"
+#include "tests/net/FixedFrames.h"
+#include "tests/net/Peer.h"
+#include "tests/shared/TestClient.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ void expectSame(FieldView body, FieldView expected) {
 // word in it.
 TEST(Services, ReachTheServerAsItExpectsThem) {
   Peer peer;
-  TestClient client(peer.port());
+  TestClient client(peer.port(), Peer::kPublicKey);
   client.begin();
   peer.requests();
 

@@ -28,9 +28,18 @@ class PlayedGame {
     return hand.waitUntil([this] { return hand.seek<CtlStartUI>(); });
   }
   bool reachesMain() {
-    return hand.waitUntil([this] { return hand.seek<CtlNormal>(); });
+    return hand.waitUntil([this] { return hand.seek<CtlNormal>() && !engine().shell.waiting(); }) &&
+           (hand.advance(0.1), true);
   }
-  void press(std::string_view key) { hand.press(text(key)); }
+  // Presses it by its text key, once it can be pressed.
+  void press(std::string_view key) {
+    std::string words = text(key);
+    hand.waitUntil([&] {
+      Node* node = hand.seek(words);
+      return node && hand.whyNot(*node).empty();
+    });
+    hand.press(words);
+  }
   // True: it ended by itself.
   bool quit() {
     press("Exit");

@@ -3,17 +3,19 @@
 
 #include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
-#include "tests/net/FixedFrames.h"
-#include "tests/net/Peer.h"
 #include "tests/shared/TestPlatform.h"
 
 class TestClient {
+  TestFolder own_;
+
  public:
-  explicit TestClient(int port, RemoteDatabaseX::Settings settings = {})
-      : r(network, lng, prepared(std::move(settings), port), [] {
-          return RemoteDatabaseX::Account{"u1", "Ann", "secret", "b1", 7};
-        }) {
-    platform.game.make<Steps>(r);
+  // The server is known by its key, in XML. Without a folder the player's files go with the client.
+  TestClient(int port, std::string serverKey, RemoteDatabaseX::Settings settings = {},
+             const std::filesystem::path& folder = {})
+      : platform(testOptions(folder.empty() ? own_.path : folder)),
+        r(network, lng, prepared(std::move(settings), port, std::move(serverKey)),
+          [this] { return account; }) {
+    platform.play<Root>().make<Steps>(r);
   }
 
   // Until the session stands.
@@ -22,7 +24,7 @@ class TestClient {
     hand.advance(1);
     ASSERT_TRUE(r.sessionStarted) << r.maintenanceMsg << platform.errors();
   }
-  // The names of the services whose answers have come, in order.
+  // The names of the services whose answers have come, in order; with "!" if they were refused.
   std::string answers;
   void hear(const Service& service) {
     r.answer(service, [this, name = service.name](const BSONObject& a, Handled) {
@@ -30,7 +32,8 @@ class TestClient {
     });
   }
 
-  TestPlatform platform;
+  RemoteDatabaseX::Account account{"u1", "Ann", "secret", "b1", 7};
+  GamePlatform platform;
   Hand hand{platform};
   LngManager lng{platform.files, platform.log, "EN"};
   Network network{platform};
@@ -42,9 +45,10 @@ class TestClient {
     void onStep() override { r.update(); }
     RemoteDatabaseX& r;
   };
-  static RemoteDatabaseX::Settings prepared(RemoteDatabaseX::Settings settings, int port) {
+  static RemoteDatabaseX::Settings prepared(RemoteDatabaseX::Settings settings, int port,
+                                            std::string serverKey) {
     settings.gatewayPort = port;
-    if (settings.serverKey.empty()) settings.serverKey = readWhole("frames/key.xml");
+    settings.serverKey = std::move(serverKey);
     settings.allowRLog = settings.allowDebug = settings.showResponse = true;
     return settings;
   }
