@@ -4,12 +4,13 @@
 #include "net/RemoteDatabaseX.h"
 
 struct Settings {
-  std::string lng;              // a code as in "DE"; empty: the device's language
+  std::string lng;  // a code as in "DE"; empty: the device's language
   RemoteDatabaseX::Settings link;
-  bool allowLog = false;        // lines that tell what the game does
+  bool allowLog = false;  // lines that tell what the game does
   bool allowDebug = false;
-  bool allowDebugDB = false;    // plain copies of the player's data, for developers
+  bool allowDebugDB = false;  // plain copies of the player's data, for developers
   bool showFPS = false;
-  std::string location;         // "48.85,2.35"; empty: the device does not tell where it is
-  std::string analyticsFile;    // gets a line for each event; empty: none
+  std::string location;       // "48.85,2.35"; empty: the device does not tell where it is
+  std::string analyticsFile;  // gets a line for each event; empty: none
+  bool kit = false;           // shows the pieces that panels are made of, instead of the game
 };

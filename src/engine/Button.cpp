@@ -51,9 +51,22 @@ Size Button::wish(float) const {
 void Button::arrange() {
   Node::arrange();
   Box seen = drawn();
-  float left = picture.empty() ? std::min(kPadding, seen.w * 0.08f) : seen.h - 2,
-        right = std::min(kPadding, seen.w * 0.08f);
+  float right = std::min(kPadding, seen.w * 0.08f), left = right;
+  if (!picture.empty()) left = pictureBox().right() - seen.x + 4;
   giveBox(label, {seen.x + left, seen.y + 3, seen.w - left - right, seen.h - 6 - kDeep});
+}
+
+Box Button::pictureBox() const {
+  auto* found = platform().pictures.find(picture);
+  float shape = found ? static_cast<float>(found->width) / static_cast<float>(found->height) : 1;
+  Box room = drawn();
+  if (face.a > 0) {
+    room = room.grown(-7);
+    room.h -= kDeep;
+  }
+  float width = std::min(room.w, room.h * shape), height = width / shape;
+  float left = label.words().empty() ? (room.w - width) / 2 : 2;
+  return {room.x + left, room.y + (room.h - height) / 2, width, height};
 }
 
 void Button::draw(Canvas& canvas) {
@@ -71,8 +84,6 @@ void Button::draw(Canvas& canvas) {
     canvas.frame(top, Colour{1, 1, 1, 0.22f * colour.a}, 1, look::round);
   }
   if (picture.empty()) return;
-  float around = face.a > 0 ? 6 : 0;
-  Box where = label.words().empty() ? all.grown(-around)
-                                    : Box{all.x + 8, all.y + 6, all.h - 12 - kDeep, all.h - 12 - kDeep};
+  Box where = pictureBox();
   canvas.picture(picture, {where.x, where.y + sunk.y, where.w, where.h}, tint);
 }

@@ -40,8 +40,8 @@ class Button : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  Box drawn() const;          // the part of its place that is seen
-  Box pictureBox(Box) const;  // the picture keeps its proportions
+  Box drawn() const;       // the part of its place that is seen
+  Box pictureBox() const;  // the picture keeps its proportions
 
   Action refusal_;
   bool interactable_ = true, down_ = false;

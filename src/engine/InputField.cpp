@@ -132,7 +132,8 @@ void InputField::draw(Canvas& canvas) {
   Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
   canvas.clip(inside.grown(2));
   if (letters_.empty()) {
-    auto empty = layout(toLetters(hint()), look::inkFaint);
+    TextStyle faint{.size = look::body.size, .colour = look::inkFaint, .wrap = false, .tags = false};
+    auto empty = platform().fonts.fit(hint(), faint, inside.size(), look::smallest);
     canvas.text(empty, {kPadding, (size.h - empty.size.h) / 2});
   }
   auto shown = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink);

@@ -14,7 +14,8 @@ inline constexpr Colour row = Colour::rgb(0xe6d6b4);    // rows on it, in turn
 inline constexpr Colour rowLight = Colour::rgb(0xefe1c3);
 inline constexpr Colour chosen = Colour::rgb(0xcfe3b4);
 inline constexpr Colour edge = Colour::rgb(0xb99d76);
-inline constexpr Colour field = Colour::rgb(0xfffdf6);  // what can be typed into
+inline constexpr Colour groove = Colour::rgb(0xcdb992);  // in which a bar or a knob moves
+inline constexpr Colour field = Colour::rgb(0xfffdf6);   // what can be typed into
 
 // --- Dark ground
 inline constexpr Colour inkOnDark = Colour::rgb(0xf7f0e0);
@@ -39,7 +40,7 @@ inline constexpr TextStyle heading{.size = 20, .colour = plain, .bold = true};
 inline constexpr TextStyle title{.size = 24, .colour = inkOnDark, .bold = true, .align = Align::centre};
 inline constexpr TextStyle caption{.size = 20, .colour = inkOnDark, .bold = true, .align = Align::centre};
 inline constexpr TextStyle onDark{.size = 18, .colour = inkOnDark, .bold = true};
-inline constexpr TextStyle smallOnDark{.size = 15, .colour = inkOnDark};
+inline constexpr TextStyle smallOnDark{.size = 17, .colour = inkOnDark};
 inline constexpr TextStyle name{
     .size = 62, .colour = Colour::rgb(0xffe9c0), .bold = true, .align = Align::centre};
 

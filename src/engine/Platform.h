@@ -64,7 +64,9 @@ class Platform {
   // destroyed goes, drawing.
   void frame(double dt);
   void input(const InputEvent& event) { input_.push_back(event); }  // for the next frame, as from the window
-  bool savePng(const std::filesystem::path& file);
+  void paint();      // draws the game as it is now, for nobody to see
+  Bitmap picture();  // the same, seen
+  bool savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
   void post(
       std::function<void()> work);  // runs it on the main thread, at the start of a frame; from any thread
@@ -101,7 +103,6 @@ class Platform {
   void end();
   void failed(const char* what, const Node* node, const char* error) noexcept;
   void runPosted();
-  void paint();
   void free(Node& node) { going_.push_back(&node); }
   void forget(Node& node);
   void freeGone();

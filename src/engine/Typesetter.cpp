@@ -4,7 +4,8 @@ namespace {
 
 // In parts of the letter size. Capitals stand in the middle of the line, whatever the font says.
 constexpr float kLineHeight = 1.36f, kBaseLine = 1.04f;
-constexpr float kTolerance = 0.01f;  // a text fits into the width that was measured for it
+constexpr float kMoreForArabic = 0.2f;  // its letters reach further up and down
+constexpr float kTolerance = 0.01f;     // a text fits into the width that was measured for it
 
 constexpr std::u32string_view kNeverFirst =
     U"!%),.:;?]}"
@@ -75,14 +76,14 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
 }
 
 void Typesetter::place(const Line& line, const TextStyle& style, float width, TextLayout& layout) {
-  float top = static_cast<float>(layout.lines++) * kLineHeight * style.size;
-  float baseLine = top + kBaseLine * style.size;
+  float top = static_cast<float>(layout.lines++) * lineHeight_ * style.size;
+  float baseLine = top + (kBaseLine + (lineHeight_ - kLineHeight) * 0.6f) * style.size;
   float space = width - line.width;
   bool atLeft = (style.align == Align::end) == line.rightToLeft;
   float x = style.align == Align::centre ? space / 2 : atLeft ? 0 : space;
   float middle = x;  // of the letter that marks stand over
   bool carets = lines_.size() == 1;
-  auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, kLineHeight * style.size}; };
+  auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, lineHeight_ * style.size}; };
   if (carets) layout.carets.resize(line.to + 1);
   if (carets && line.to == 0) caret(0, x);
   auto put = [&](size_t i) {
@@ -126,7 +127,9 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
   layout.cut = broken_;
   layout.glyphs.reserve(letters_.size());
   for (auto& line : lines_) layout.size.w = std::max(layout.size.w, line.width);
+  bool isArabic = std::ranges::any_of(lines_, &Line::rightToLeft);
+  lineHeight_ = kLineHeight + (isArabic ? kMoreForArabic : 0);
   for (auto& line : lines_) place(line, style, width > 0 ? width : layout.size.w, layout);
-  layout.size.h = static_cast<float>(layout.lines) * kLineHeight * style.size;
+  layout.size.h = static_cast<float>(layout.lines) * lineHeight_ * style.size;
   return layout;
 }

@@ -7,6 +7,7 @@
 #include "game/Game.h"
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlStartUI.h"
+#include "ui/KitSheet.h"
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
@@ -16,6 +17,11 @@ std::filesystem::path Game::folderOf(const std::string& prefix) const {
 }
 
 Routine Game::run() {
+  if (settings_.kit) {
+    u.add<KitSheet>();
+    u.showScreen<KitSheet>();
+    co_return;
+  }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
   co_await loading.load();
@@ -75,9 +81,12 @@ RoutineOf<bool> Game::load() {
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {
-    case Database::Loaded::complete: co_return true;
-    case Database::Loaded::needReLogin: co_return co_await accounts_.login(d_.username, d_.password);
-    case Database::Loaded::localDBBroken: r_.stop(lng_.getText("GameFileBroken"));
+    case Database::Loaded::complete:
+      co_return true;
+    case Database::Loaded::needReLogin:
+      co_return co_await accounts_.login(d_.username, d_.password);
+    case Database::Loaded::localDBBroken:
+      r_.stop(lng_.getText("GameFileBroken"));
   }
   co_return false;
 }
@@ -102,7 +111,8 @@ RoutineOf<bool> Game::firstHeartbeat() {
 // A loaded player becomes a running game.
 void Game::finish() {
   Field playerInfo = d_.db["playerInfo"];
-  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos) platform().log.verbose = true;
+  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos)
+    platform().log.verbose = true;
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);

@@ -10,7 +10,7 @@
 // A nation to choose.
 class CtlNationItem : public Button {
  public:
-  explicit CtlNationItem(Parent parent) : Button(parent) {}
+  explicit CtlNationItem(Parent parent) : Button(parent) { label.setStyle(look::centred(look::smallOnDark)); }
   void manualUpdate(const std::string& nation);
 };
 

@@ -6,7 +6,7 @@
 
 class Bar : public Node {
  public:
-  explicit Bar(Parent parent, Box place = {}, Colour fill = look::accent, Colour ground = look::edge)
+  explicit Bar(Parent parent, Box place = {}, Colour fill = look::accent, Colour ground = look::groove)
       : Node(parent, place), fill(fill), ground(ground) {}
 
   void set(Value amount, Value most) {
@@ -16,11 +16,12 @@ class Bar : public Node {
   float ratio() const { return ratio_; }
 
   Colour fill, ground;
-  Text label{this, {}, {}, look::centred(look::small)};
+  Text label{this, {}, {}, look::centred(look::in(look::ink, look::small))};
 
   Size wish(float) const override { return {0, 24}; }
 
  protected:
+  void arrange() override { giveBox(label, {0, 0, boxNow().w, boxNow().h}); }
   void draw(Canvas& canvas) override;
 
  private:

@@ -74,7 +74,10 @@ std::string getTimeStampText(Value since, const LngManager& lng) {
 }
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {
-  if (seconds < kHour)
-    return join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec"));
-  return join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min"));
+  bool isLong = seconds >= kHour;
+  std::string text =
+      isLong ? join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min"))
+             : join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec"));
+  while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
+  return text;
 }

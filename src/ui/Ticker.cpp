@@ -7,7 +7,7 @@ Ticker::Ticker(Parent parent, Box place, Rules rules) : Piece(parent, place), ru
   text_.place(12, 0, place.w - 12 - off, place.h);
   text_.speed = 90;
   off_.place(place.w - off, (place.h - look::touch) / 2, look::touch, look::touch);
-  off_.picture = "musicOff";
+  off_.picture = "close";
   off_.face = colours::clear;
   off_.margin = 16;
   off_.show(rules_.canBeSwitchedOff);

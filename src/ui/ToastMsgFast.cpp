@@ -16,6 +16,7 @@ class ToastMsgFast::Line : public Node {
     pose.tint.a = std::clamp(0.5f + 0.5f * (left_ + kFades) / kFades, 0.f, 1.f);
     if (left_ <= -kFades) destroy();
   }
+  void arrange() override { giveBox(text_, {20, 0, boxNow().w - 40, boxNow().h}); }
   void draw(Canvas& canvas) override {
     Size size = box().size();
     float width = std::min(size.w, text_.measured().w + 40);
