@@ -1,6 +1,8 @@
 // One request for a service, and what answers it: a function in the file of its feature.
 //
-//   realm.services[service::getRank.name] = [](Call& call) { return BSONObject{{"request", "success"}, ...};
+//   realm.services[service::updateGem.name] = [](Call& call) {
+//     call.changePlayer()["playerInfo"]["gem"] = call.body["gem"];
+//     return success();
 //   };
 //
 // What a function has changed in the store is on disk before its answer leaves: all of it or, if it throws,

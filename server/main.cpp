@@ -21,9 +21,10 @@ void readLines(GameServer& server, Log& log) {
 // The server belongs to all who have the file locked, and not to one of their terminals. It ends with the
 // last.
 void endWith(const std::filesystem::path& players) {
+  int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) throw std::runtime_error("there is no file " + players.string());
   for (int signal : {SIGINT, SIGHUP, SIGTTIN}) std::signal(signal, SIG_IGN);
-  std::thread([players] {
-    int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
+  std::thread([file] {
     while (::flock(file, LOCK_EX) != 0 && errno == EINTR) continue;
     std::_Exit(0);
   }).detach();

@@ -1,19 +1,23 @@
 // Where every part of the game finds the others. `Game` makes the objects; this only names them.
 #pragma once
 
-#include "core/CtlNoticeSystem.h"
+#include "core/Badges.h"
 #include "core/Shell.h"
+#include "datatree/BSONObject.h"
 #include "engine/Random.h"
 
 class Accounts;
 class Analytics;
 class Cities;
 class Database;
+class Goods;
 class LngManager;
 class LocalAccounts;
 class Platform;
 class RemoteDatabaseX;
 class Sync;
+class TimeService;
+class Units;
 struct Settings;
 
 struct Features {
@@ -28,6 +32,9 @@ struct Features {
   Accounts& accounts;
   Cities& cities;
   Analytics& analytics;
+  Goods& goods;
+  Units& units;
+  TimeService& t;
 };
 
 class DataEngine : public Features {
@@ -35,7 +42,8 @@ class DataEngine : public Features {
   explicit DataEngine(Features features) : Features(features) {}
 
   Random random;
-  CtlNoticeSystem ctlNoticeSystem;
+  Badges badges;
+  BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
   // What is worked on; each list of `Work` names the switch that it needs.
   bool enableRUpdate = false;  // the link to the server, and its answers

@@ -2,7 +2,10 @@
 
 #include "core/Accounts.h"
 #include "core/Ask.h"
+#include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
+
+Sync::Sync(DataEngine& i) : SyncMarks(i.d.db), i_(i) {}
 
 RoutineOf<Sync::Outcome> Sync::heartbeatInit() { return send(service::heartbeatInit); }
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
@@ -33,4 +36,17 @@ void Sync::frameUpdate(double dt) {
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+}
+
+void Sync::updateGem(std::string syncKey, Value usedGem) {
+  BSONObject body{{"gem", i_.d.db["playerInfo"]["gem"]}, {"syncKey", syncKey}, {"usedGem", usedGem}};
+  i_.r.request(service::updateGem, std::move(body));
+}
+
+void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
+  i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
+}
+
+void Sync::updateVIPPoints() {
+  i_.r.request(service::updateVIPPoints, {{"currentPoints", i_.d.db["playerInfo"]["vip"]["currentPoints"]}});
 }

@@ -2,14 +2,16 @@
 #pragma once
 
 #include "core/DataEngine.h"
+#include "core/Reporter.h"
+#include "core/SyncMarks.h"
 #include "datatree/BSONObject.h"
 #include "engine/Routine.h"
 
 struct Service;
 
-class Sync {
+class Sync : public SyncMarks, public Reporter {
  public:
-  explicit Sync(DataEngine& i) : i_(i) {}
+  explicit Sync(DataEngine& i);
 
   enum class Outcome {
     answered,
@@ -21,6 +23,10 @@ class Sync {
   RoutineOf<Outcome> heartbeat();
 
   void frameUpdate(double dt);  // the game's clock goes on
+
+  void updateGem(std::string syncKey, Value usedGem) override;
+  void uploadSyncData(std::string syncKey, BSONObject reduceData) override;
+  void updateVIPPoints() override;
 
  private:
   RoutineOf<Outcome> send(const Service& service);

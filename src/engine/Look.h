@@ -22,6 +22,8 @@ inline constexpr Colour inkOnDark = Colour::rgb(0xf7f0e0);
 inline constexpr Colour night = Colour::rgb(0x1f2a33);  // plates of the main screen
 inline constexpr Colour nightLight = Colour::rgb(0x33475a);
 inline constexpr Colour toast = Colour::rgb(0x14181c, 0.92f);
+inline constexpr Colour good = Colour::rgb(0x8cff3b), bad = Colour::rgb(0xde1a1a);  // what a toast tells
+inline constexpr Colour gained = Colour::rgb(0x1be800);
 inline constexpr Colour accent = Colour::rgb(0xe0a83a);
 inline constexpr Colour veil = Colour::rgb(0x0c1014, 0.55f);  // over what can't be used now
 

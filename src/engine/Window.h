@@ -10,6 +10,7 @@ class Window {
   struct Options {
     std::string title = "Palisade";
     int width = 1440, height = 960;
+    bool fitted = false;  // not larger than the screen has room for
     bool hidden = false;  // no window even where there is a display
   };
   Window(const Options& options, Canvas& canvas);
@@ -21,7 +22,8 @@ class Window {
   void show();             // draws the canvas's frame
   Bitmap picture() const;  // the canvas's frame as it would be shown
   bool savePng(const std::filesystem::path& file);
-  Size size() const;  // in pixels
+  Size size() const;               // in pixels
+  void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;
   void setClipboard(const std::string& text);

@@ -3,6 +3,7 @@
 #include "engine/Platform.h"
 #include "game/panels.h"
 #include "signin/panels.h"
+#include "ui/CtlFPS.h"
 
 namespace {
 
@@ -42,9 +43,13 @@ Game::Game(Platform& platform, const Settings& settings)
          .sync = sync_,
          .accounts = accounts_,
          .cities = cities_,
-         .analytics = analytics_}),
+         .analytics = analytics_,
+         .goods = goods_,
+         .units = units_,
+         .t = t_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
+      units_(d_.db, platform.log),
       stepWork_(i,
                 {
                     {"background jobs", [this](double) { nucleus_.update(); }},
@@ -55,12 +60,26 @@ Game::Game(Platform& platform, const Settings& settings)
                         {"analytics", [this](double) { analytics_.frame(); }},
                     }) {
   d_.allowDebugDB = settings.allowDebugDB;
+  applyPreferences();
   addSignInPanels(u);
   addGamePanels(u);
+  if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
 }
 
+// What the player has chosen for this device.
+void Game::applyPreferences() {
+  bool isMuted = platform().preferences.number("Mute") == 1;
+  platform().sound.setVolume(isMuted ? 0 : 1);
+  platform().sound.pause(isMuted);
+  auto quality = std::clamp<int64_t>(platform().preferences.number("QualityLevel", 6), 0, 6);
+  platform().window->setResolution(0.5f + static_cast<float>(quality) / 12);
+}
+
 void Game::connect() {
+  d_.beforeSave = [this] {
+    if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
+  };
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

@@ -5,8 +5,11 @@
 #include "core/Accounts.h"
 #include "core/Analytics.h"
 #include "core/Cities.h"
+#include "core/Goods.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
+#include "core/TimeService.h"
+#include "core/Units.h"
 #include "game/Work.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -38,6 +41,7 @@ class Game : public Root {
   Routine leave(bool toQuit);  // else the game starts over
   Routine askToQuit();
 
+  void applyPreferences();
   void connect();
 
   const Settings& settings_;
@@ -54,6 +58,9 @@ class Game : public Root {
   Cities cities_;
   FileIO fio_;
   Analytics analytics_;
+  Goods goods_{i, sync_};
+  Units units_;
+  TimeService t_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

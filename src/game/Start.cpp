@@ -1,5 +1,7 @@
 // The start-up road: from the loading screen to the main screen.
 #include "core/Ask.h"
+#include "core/Migration.h"
+#include "core/Repair.h"
 #include "engine/Platform.h"
 #include "game/CtlLoading.h"
 #include "game/CtlNormal.h"
@@ -116,6 +118,10 @@ void Game::finish() {
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);
+  platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
+  platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
+  platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   u.showScreen<CtlNormal>();

@@ -2,8 +2,7 @@
 // until they are answered; the answers reach their handlers on the main thread.
 //
 //   i.r.answer(service::getRank, [this](BSONObject a, Handled) { keep(std::move(a)); });
-//   if (!i.r.request(service::kickMember, {{"memberID", id}})) return;  // its like still waits: change
-//   nothing
+//   if (!i.r.request(service::kickMember, {{"memberID", id}})) return;  // its like still waits
 #pragma once
 
 #include "net/AnswerQueue.h"
@@ -25,8 +24,8 @@ class RemoteDatabaseX {
     std::string activeGoogleID = "palisade", activeGoogleInternalID = "ZUV";  // this game in the stores
     bool ipv6Force = false;
     bool ignoreMaintain = false;
-    bool allowRLog = false, allowDebug = false,
-         showResponse = false;  // what is logged: the link's work, requests, answers
+    // What is logged: the link's work, and with it the requests and the answers.
+    bool allowRLog = false, allowDebug = false, showResponse = false;
   };
   // Who plays. Asked whenever a request leaves.
   struct Account {
@@ -54,8 +53,7 @@ class RemoteDatabaseX {
   }
   bool request(const Service& service, BSONObject parameters, Options options);
   bool waiting(const Service& service, FieldView parameters = {}) const;
-  // Brings a file of the server into a folder of the player's, as NAME.bytes. False: there is none of that
-  // name.
+  // Brings a file of the server into the player's folder, as NAME.bytes. False: the server has none.
   RoutineOf<bool> fetch(std::string name, std::filesystem::path folder);
 
   // --- What a feature adds to its services. A service without a handler drops its answers.
@@ -65,23 +63,22 @@ class RemoteDatabaseX {
   void answer(const Service& service, Handler handler) { handlers_[service.name] = std::move(handler); }
 
   // --- How it stands.
-  bool globalStatus() const {
-    return !stopped_ && globalSettings.globalStatus;
-  }                                     // false: nothing is sent any more
-  std::string maintenanceMsg;           // why
+  // False: nothing is sent any more, and the message tells why.
+  bool globalStatus() const { return !stopped_ && globalSettings.globalStatus; }
+  std::string maintenanceMsg;
   std::vector<std::string> redNotices;  // for the shell to show and take away
   void stop(std::string message);
   void commandFailed();  // gives up the attempt that is on its way; another follows
 
+  // --- What the server has told.
   bool sessionStarted = false;
   ClientSession session;
   GlobalSettings globalSettings;
   void updateGlobalSettings(FieldView naked);  // from any reply, also of the map's server
   std::string aeskey;                          // under which the player's files are stored
   Value memkey = 0;
-  // What the server says of its data files: the key of all, and the MD5 of each, by its name.
-  std::string fileKey;
-  std::map<std::string, std::string, std::less<>> fileMD5;
+  std::string fileKey;                                      // of its data files
+  std::map<std::string, std::string, std::less<>> fileMD5;  // of each, by its name
 
  private:
   struct Command {

@@ -141,6 +141,7 @@ Routine Database::saveAsked() {
     int number = ++begun_;
     std::vector<SectionTexts::Part> parts;
     try {
+      if (beforeSave) beforeSave();
       SectionTexts texts = takeMarked();
       parts = texts.parts;
       if (!parts.empty()) {

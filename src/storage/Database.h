@@ -47,6 +47,7 @@ class Database {
 
   // --- Saving. Everything that is marked when the save begins goes into it.
   void syncLocalDB();
+  std::function<void()> beforeSave;  // last changes that go into it
   RoutineOf<bool> save();  // false: not saved, and still marked
 
  private:

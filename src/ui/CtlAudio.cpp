@@ -21,7 +21,6 @@ bool isTrackName(std::string_view name) {
 CtlAudio::CtlAudio(Parent parent)
     : Piece(parent), music_(platform().sound), long_(platform().sound), short_(platform().sound) {
   music_.setVolume(kMusicVolume);
-  silence(platform().preferences.number("Mute") == 1);
   platform().pointer.clicked = [this] { click(); };
 }
 
@@ -41,12 +40,8 @@ void CtlAudio::playMusic() {
 
 void CtlAudio::setMuted(bool muted) {
   platform().preferences.set("Mute", int64_t{muted});
-  silence(muted);
-}
-
-void CtlAudio::silence(bool on) {
-  platform().sound.setVolume(on ? 0 : 1);
-  platform().sound.pause(on);
+  platform().sound.setVolume(muted ? 0 : 1);
+  platform().sound.pause(muted);
 }
 
 bool CtlAudio::muted() const { return platform().sound.volume() <= 0; }

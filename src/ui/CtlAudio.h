@@ -34,7 +34,6 @@ class CtlAudio : public Piece {
   void onFrame(float) override { playMusic(); }
 
  private:
-  void silence(bool on);
   static void play(Sound::Player& player, std::string_view effect);
   void playMusic();
   RoutineOf<bool> addTrack(std::string clip);

@@ -321,7 +321,7 @@ void KitSheet::showMessages() {
   for (auto& [picture, show] :
        std::vector<Way>{{"button-ok", [this] { u.toast(text("GotLocationHint"), "green"); }},
                         {"button-no", [this] { u.toast(text("UnableLocationHint"), "red"); }},
-                        {"iconGem", [this] { i.shell.fastToast(getLightGreenText("+ 50")); }},
+                        {"iconGem", [this] { i.shell.fastToast("+ 50"); }},
                         {"BtnMission", [this] { u.popInfo(text("UpgradeNotice")); }},
                         {"lock", [this] { u.quitAsked(); }},
                         {"Chat", [this] { i.shell.broadcast(text("Quote6"), "Quote6"); }},
@@ -370,7 +370,7 @@ void KitSheet::showScreens() {
   });
   Node& last = screen(more, 1, 1);
   auto& fast = last.make<ToastMsgFast>(Box{230, 200, 500, 330});
-  last.make<Every>(0.5, [&fast] { fast.toast(getLightGreenText("+ 50")); });
+  last.make<Every>(0.5, [&fast] { fast.toast("+ 50"); });
 }
 
 // --- The picture

@@ -65,7 +65,7 @@ TEST_F(GameServerTest, AnswersOnlyToThePlayerWhoProvedHisPassword) {
     BSONObject answer;
   };
   std::string bob = make("Bob", "other");
-  BSONObject unavailable(R"({"request":"failed","failReason":"serviceUnavailable"})");
+  BSONObject named(R"({"request":"failed","failReason":"alreadyBind"})");
   const Case cases[] = {
       {"a wrong password", service::getKeys, {{"password", "correct hors"}}, kStranger},
       {"no such player", service::getKeys, {{"uuid", "../Ann"}}, kStranger},
@@ -73,7 +73,7 @@ TEST_F(GameServerTest, AnswersOnlyToThePlayerWhoProvedHisPassword) {
       {"another's name", service::feedback, {{"username", "Bob"}}, kStranger},
       {"another session", service::heartbeat, {{"sessionID", bob}}, kStranger},
       {"the right password", service::getKeys, BSONObject::obj(), kKeys},
-      {"only the uuid, now that the session is his", service::bindAccount, BSONObject::obj(), unavailable},
+      {"only the uuid, now that the session is his", service::bindAccount, BSONObject::obj(), named},
       {"only another's uuid", service::bindAccount, {{"uuid", bob}}, kStranger},
       {"a wrong password in a session that is his", service::getKeys, {{"password", ""}}, kStranger},
   };

@@ -166,7 +166,7 @@ TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {
 }
 
 TEST_F(KitGame, ABadgeBurnsUntilItsPanelWasSeen) {
-  auto& news = i.ctlNoticeSystem;
+  auto& news = i.badges;
   auto& button = stage.make<Button>("Mail", Button::Action(), Box{0, 0, 64, 64});
   auto& badge = button.make<Badge>([&] { return news.newMsgReceieved || news.newAttackReport; });
   auto& panel = stage.makeHidden<Node>();
