@@ -9,6 +9,7 @@
 #include "game/Game.h"
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlStartUI.h"
+#include "ui/CtlAudio.h"
 #include "ui/KitSheet.h"
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
@@ -125,6 +126,7 @@ void Game::finish() {
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   u.showScreen<CtlNormal>();
+  start(u.ctlAudio.checkMusicList());
   checkUpgradeNotice(u);
   d_.syncLocalDB();
   analytics_.initAnalysis();

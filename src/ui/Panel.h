@@ -15,6 +15,7 @@
 #include "engine/Button.h"
 #include "ui/Every.h"
 #include "ui/Piece.h"
+#include "ui/PopIn.h"
 
 class Panel : public Piece {
  public:
@@ -36,4 +37,5 @@ class Panel : public Piece {
     std::string caption() const override { return "×"; }
   };
   Close close_{this, "", [this] { u.unsetPopupUI(); }};
+  PopIn opening_{this};
 };

@@ -4,6 +4,7 @@
 #include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/ScrollView.h"
+#include "ui/PopIn.h"
 
 class Question : public Cover {
  public:
@@ -24,6 +25,7 @@ class Question : public Cover {
     void draw(Canvas& canvas) override { look::sheet(canvas, box().size()); }
   };
   Sheet sheet_{this};
+  PopIn opening_{&sheet_};
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;
   Button no_, yes_;
