@@ -1,5 +1,6 @@
 #include "server/SignIn.h"
 
+#include "net/ClientSession.h"
 #include "server/Call.h"
 #include "server/Mail.h"
 
@@ -31,6 +32,14 @@ std::string randomText(Random& random, std::string_view letters, int length) {
   return text;
 }
 
+// Work that runs in an example's city always has some time left: it is counted from the moment in which
+// somebody signs in, and stored as so many seconds below 0.
+void startWork(Field records, int64_t now) {
+  for (Field record : records)
+    for (const char* end : {"upgradeUntil", "harvestTime"})
+      if (Value seconds = record[end].GetNumber(); seconds < 0) record[end] = now - seconds * 1000;
+}
+
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
 BSONObject welcome(Call& call, const std::string& uuid, std::string_view password) {
   Realm& realm = call.realm;
@@ -44,7 +53,9 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.sessions.prove(call.session, uuid);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units"}) answer["player"][table] = realm.tables[table];
+  for (const char* table : {"Buildings", "Units", "Civilizations"})
+    answer["player"][table] = realm.tables[table];
+  for (const char* section : {"buildings", "civilizations"}) startWork(answer["player"][section], now);
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
   playerInfo["permKey"] = account["permKey"];
@@ -58,13 +69,11 @@ struct Newcomer {
   bool isAuto = false;
 };
 
-BSONObject enrol(Call& call, const Newcomer& who) {
-  Realm& realm = call.realm;
-  std::string uuid = realm.players.make({.name = who.name,
-                                         .password = who.password,
-                                         .permKey = call.body["permKey"].text(),
-                                         .memKey = call.body["memKey"].GetNumber()});
-  if (uuid.empty()) return failed("usernameTaken");
+// His uuid; empty: the name is taken.
+std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value memKey) {
+  std::string uuid = realm.players.make(
+      {.name = who.name, .password = who.password, .permKey = std::move(permKey), .memKey = memKey});
+  if (uuid.empty()) return uuid;
   Field playerInfo = realm.store.change(record::player, uuid)["playerInfo"];
   playerInfo["uuid"] = uuid;
   playerInfo["username"] = who.name;
@@ -74,7 +83,27 @@ BSONObject enrol(Call& call, const Newcomer& who) {
   playerInfo["createTime"] = realm.time.now();
   playerInfo["lastServerTime"] = playerInfo["createTime"];
   playerInfo["pvpData"]["nextReset"] = realm.time.now() + kDailyReset;
-  return welcome(call, uuid, who.password);
+  return uuid;
+}
+
+BSONObject enrol(Call& call, const Newcomer& who) {
+  std::string uuid = settle(call.realm, who, call.body["permKey"].text(), call.body["memKey"].GetNumber());
+  return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
+}
+
+// The players of the table "players" begin to exist when somebody first asks for them.
+void settleExample(Realm& realm, const std::string& name) {
+  FieldView example = realm.tables["players"][name];
+  if (!example || !realm.players.find(name).empty()) return;
+  std::string nation = example["nation"].text();
+  Capital home = capitalOf(realm, nation);
+  Newcomer who{.name = name,
+               .password = example["password"].text(),
+               .nation = nation,
+               .longitude = home.longitude,
+               .latitude = home.latitude};
+  std::string uuid = settle(realm, who, newKey(), realm.random.between(1, 999'999));
+  realm.store.change(record::player, uuid).Merge(example["player"]);
 }
 
 bool isNation(Realm& realm, const std::string& nation) {
@@ -109,7 +138,9 @@ BSONObject autoRegister(Call& call) {
 
 // Whose name and password these are; empty: nobody's.
 std::string playerWith(Call& call) {
-  std::string uuid = call.realm.players.find(call.body["username"].text());
+  std::string name = call.body["username"].text();
+  settleExample(call.realm, name);
+  std::string uuid = call.realm.players.find(name);
   return call.realm.players.hasPassword(uuid, call.body["password"].text()) ? uuid : "";
 }
 

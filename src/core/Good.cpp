@@ -19,10 +19,18 @@ Value staminaMax(const DataEngine& i, const Good&) {
   return most > 0 ? most : std::numeric_limits<Value>::max();  // no settings are no reason to lose any
 }
 
-Value playerLevelOf(const DataEngine& i) {
+Value playerLevelOf(const DataEngine& i, std::string_view) {
   return Level(i.d.db["playerInfo"]["prestige"].GetNumber()).number;
 }
-Value freeRoom(const DataEngine& i) {
+Value isEvolved(const DataEngine& i, std::string_view number) {
+  return i.d.db["civilizations"]["civilization" + std::string(number)]["curStat"] == 1;
+}
+// A type that has none doesn't need any.
+Value starsOf(const DataEngine& i, std::string_view unit) {
+  FieldView type = i.d.db["units"][i.d.db["Units"][unit]["unitType"].str()];
+  return type["star"].GetNumber(std::numeric_limits<Value>::max());
+}
+Value freeRoom(const DataEngine& i, std::string_view) {
   FieldView player = i.d.db["playerInfo"];
   return player["maxPopulation"].GetNumber() - player["currentPopulation"].GetNumber();
 }
@@ -101,14 +109,16 @@ constinit const Good
     // Conditions, which nobody can take.
     playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
     palaceLevel    {.name = "palaceLevel", .path = "buildings.palaceLv", .price = level},
+    civilization   {.name = "civilization", .text = "civilizationName#", .picture = "iconCiv", .price = level, .amount = isEvolved},
+    unitStar       {.name = "unitStar", .text = "#", .picture = "#", .price = level, .amount = starsOf},
     population     {.name = "population", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeRoom};
 // clang-format on
 
-constexpr const Good* kAll[] = {&money,     &material,    &timeSand,      &civilizationRes, &gem,
-                                &honor,     &exp,         &arenaCoin,     &broCoin,         &stamina,
-                                &vipPoints, &chest,       &scroll,        &compoundScroll,  &item,
-                                &unit,      &policyItem,  &equipmentItem, &pearl,           &obsidian,
-                                &sceptre,   &playerLevel, &palaceLevel,   &population};
+constexpr const Good* kAll[] = {
+    &money,       &material,    &timeSand,     &civilizationRes, &gem,       &honor,    &exp,
+    &arenaCoin,   &broCoin,     &stamina,      &vipPoints,       &chest,     &scroll,   &compoundScroll,
+    &item,        &unit,        &policyItem,   &equipmentItem,   &pearl,     &obsidian, &sceptre,
+    &playerLevel, &palaceLevel, &civilization, &unitStar,        &population};
 
 }  // namespace good
 

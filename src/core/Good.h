@@ -28,8 +28,8 @@ struct Good {
   std::span<const std::string_view> ids = {};  // what "#" can be; none: anything
   std::string_view text = {}, picture = {};
   Price price = Price::taken;
-  Value (*amount)(const DataEngine&) = nullptr;                 // computed, where it has no path
-  Value (*most)(const DataEngine&, const Good&) = nullptr;      // how much the player can keep
+  Value (*amount)(const DataEngine&, std::string_view id) = nullptr;  // computed, where it has no path
+  Value (*most)(const DataEngine&, const Good&) = nullptr;            // how much the player can keep
   void (*changed)(DataEngine&, std::string_view id) = nullptr;  // what follows, and the mark for the upload
 
   Reward reward = Reward::none;
@@ -48,7 +48,7 @@ struct Good {
 namespace good {
 extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
     vipPoints, chest, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl, obsidian, sceptre,
-    playerLevel, palaceLevel, population;
+    playerLevel, palaceLevel, civilization, unitStar, population;
 }  // namespace good
 
 std::span<const Good* const> allGoods();

@@ -1,5 +1,6 @@
 #include "core/Repair.h"
 
+#include "core/BuildingKind.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
@@ -7,66 +8,57 @@
 
 namespace {
 
-constexpr std::string_view kBuildingTypes[] = {
-    "Palace",  "EvolutionLab", "Bank",       "Treasury", "Factory",         "Warehouse",
-    "Barrack", "Camp",         "BlackSuite", "Cemetery", "ForeignMinistry", "Intelligence"};
+bool isReady(FieldView building, const BuildingKind& kind) {
+  return building["type"] == kind.name && building["lv"] >= 1;
+}
 
-// What all buildings of a type give together, on top of what everybody has.
-struct Cap {
-  std::string_view building, field;
-  Value base;
-  std::string_view in, name, log;
-};
-
-constexpr std::array<Cap, 3> kCaps{{
-    {"Camp", "maxPopulation", 0, "playerInfo", "maxPopulation", "DBEngine 修复最大人口数量 "},
-    {"Treasury", "maxMoney", 50'000, "playerInfo.money", "maxPoints", "DBEngine 修复最大金币数量 "},
-    {"Warehouse", "maxMaterial", 50'000, "playerInfo.material", "maxPoints", "DBEngine 修复最大材料数量 "},
-}};
-
-// The table's row for a building of that type; nothing for another one, or one that is still being built.
-FieldView levelOf(const DataEngine& i, FieldView building, std::string_view type) {
-  Value lv = building["lv"].GetNumber();
-  if (building["type"] != type || lv < 1) return {};
-  return i.d.db["Buildings"].at(type).at("lv" + std::to_string(lv));
+FieldView levelOf(const DataEngine& i, FieldView building, const BuildingKind& kind) {
+  return i.d.db["Buildings"][kind.name]["lv" + std::to_string(building["lv"].GetNumber())];
 }
 
 void updateUnits(DataEngine& i) {
   std::vector<std::pair<Value, std::string>> unlocked;
   for (FieldView building : i.d.db["buildings"]) {
-    std::string unit = levelOf(i, building, "Barrack")["unlockUnit"].str();
-    if (!unit.empty()) unlocked.emplace_back(i.d.db["Units"][unit]["unitPhase"].GetNumber(), unit);
+    if (!isReady(building, kind::barrack)) continue;
+    std::string unit = levelOf(i, building, kind::barrack)["unlockUnit"].str();
+    if (FieldView row = i.d.db["Units"][unit]) unlocked.emplace_back(row["unitPhase"].GetNumber(), unit);
   }
   // The highest phase first: the others then change nothing.
   std::ranges::sort(unlocked, std::greater());
   for (const auto& [phase, unit] : unlocked) unlockUnit(i, unit);
 }
 
+// What all buildings of the kind give together, on top of what everybody has. Nothing if one of them has no
+// row in the table: what the player can store must not shrink because of that.
+std::optional<Value> capOf(const DataEngine& i, const BuildingKind& kind) {
+  Value sum = kind.stores.base;
+  for (FieldView building : i.d.db["buildings"]) {
+    if (!isReady(building, kind)) continue;
+    FieldView level = levelOf(i, building, kind);
+    if (!level) return {};
+    sum = safeAdd(sum, level[kind.stores.field].GetNumber());
+  }
+  return sum;
+}
+
 }  // namespace
 
 void dbFix(DataEngine& i) {
-  for (FieldView building : i.d.db["buildings"]) {
-    if (!building.IsObject() ||
-        std::ranges::find(kBuildingTypes, building["type"].str()) != std::end(kBuildingTypes))
-      continue;
-    return i.platform.log.fail("DBEngine fix unknown building type");
-  }
   updateUnits(i);
   updateCaps(i);
 }
 
 void updateCaps(DataEngine& i) {
-  std::array<Value, kCaps.size()> sums{};
-  for (size_t n = 0; n < kCaps.size(); ++n) {
-    sums[n] = kCaps[n].base;
-    for (FieldView building : i.d.db["buildings"])
-      sums[n] = safeAdd(sums[n], levelOf(i, building, kCaps[n].building)[kCaps[n].field].GetNumber());
-  }
-  for (size_t n = 0; n < kCaps.size(); ++n) {
-    Field in = fieldAt(Field(i.d.db), kCaps[n].in);
-    if (in[kCaps[n].name] == sums[n]) continue;
-    i.platform.log.info(kCaps[n].log, sums[n]);
-    in[kCaps[n].name] = sums[n];
+  for (const BuildingKind* kind : allBuildingKinds()) {
+    if (kind->stores.counts != BuildingKind::Storage::Counts::summed) continue;
+    std::optional<Value> cap = capOf(i, *kind);
+    if (!cap) continue;
+    if (fieldAt(FieldView(i.d.db), kind->stores.path) != *cap) {
+      i.platform.log.info("DBEngine 修复 ", kind->stores.path, ' ', *cap);
+      numberAt(i.d.db, kind->stores.path).SetNumber(*cap);
+    }
+    if (Field copy = fieldAt(Field(i.d.db), kind->stores.copy); copy.IsNumber() && copy != *cap)
+      copy.SetNumber(*cap);
   }
 }
 

@@ -1,26 +1,12 @@
 #include "core/TimeService.h"
 
-#include "core/Absence.h"
 #include "core/Analytics.h"
+#include "core/BuffManager.h"
 #include "core/Goods.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
-
-struct Production {
-  std::string_view building;
-  const Good& good;
-  Value (*length)(FieldView db, Value offline, Value online);  // in the unit in which the building produces
-  std::string_view event;
-};
-
-constexpr Production kProductions[] = {
-    {"Bank", good::money, getMoneyOfflineMinutes, "Money"},
-    {"Factory", good::material, getMaterialOfflineMinutes, "Material"},
-    {"Palace", good::timeSand, getTimeSandOfflineSeconds, "Timesand"},
-    {"EvolutionLab", good::civilizationRes, getCivResOfflineMinutes, "CivRes"},
-};
 
 constexpr Value kMinute = 60'000, kDay = 86'400'000;
 
@@ -34,24 +20,26 @@ void TimeService::updateOfflineIncome() {
   offlineFinished_ = true;
   update();
 
-  for (const Production& production : kProductions) {
-    Value length = production.length(db, offline, online), sum = 0;
+  for (const BuildingKind* kind : allBuildingKinds()) {
+    const auto& produces = kind->produces;
+    if (!produces.good) continue;
+    Value length = (i_.bm.*produces.away)(offline, online), sum = 0;
     for (Field building : db["buildings"]) {
       Value lv = building["lv"].GetNumber();
-      if (lv < 1 || building["type"] != production.building) continue;
-      FieldView level = db["Buildings"][production.building]["lv" + std::to_string(lv)];
+      if (lv < 1 || building["type"] != kind->name) continue;
+      FieldView level = db["Buildings"][kind->name]["lv" + std::to_string(lv)];
       sum = safeAdd(sum, safeMultiply(level["auto"].GetNumber(), length));
 
       // A money print that has come to its end.
       Value harvestTime = building["harvestTime"].GetNumber();
-      if (production.building != "Bank" || harvestTime == 0 || harvestTime > online) continue;
+      if (*kind != kind::bank || harvestTime == 0 || harvestTime > online) continue;
       sum = safeAdd(sum, building["harvestMoney"].GetNumber());
       building["printing"] = false;
       building["harvestTime"] = 0;
       i_.sync.setBuilding();
     }
-    i_.goods.inc(production.good, "", sum);
-    i_.analytics.event("OfflineResource", production.event, production.event, sum);
+    i_.goods.inc(*produces.good, "", sum);
+    i_.analytics.event("OfflineResource", produces.event, produces.event, sum);
   }
 
   Value staminaRecMin = db["gameSettings"]["pvpControl"]["staminaRecMin"].GetNumber();

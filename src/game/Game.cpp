@@ -47,7 +47,9 @@ Game::Game(Platform& platform, const Settings& settings)
          .analytics = analytics_,
          .goods = goods_,
          .units = units_,
-         .t = t_}),
+         .t = t_,
+         .bm = bm_,
+         .city = city_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       units_(d_.db, platform.log),
@@ -61,6 +63,8 @@ Game::Game(Platform& platform, const Settings& settings)
       frameWork_(
           i, {
                  {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
+                 {"city", [this](double dt) { city_.frame(dt); }},
+                 {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
                  {"analytics", [this](double) { analytics_.frame(); }},
              }) {
   d_.allowDebugDB = settings.allowDebugDB;

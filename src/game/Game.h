@@ -3,8 +3,10 @@
 // (Leave.cpp).
 #pragma once
 
+#include "city/City.h"
 #include "core/Accounts.h"
 #include "core/Analytics.h"
+#include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Settings.h"
@@ -63,6 +65,8 @@ class Game : public Root {
   Goods goods_{i, sync_};
   Units units_;
   TimeService t_{i};
+  BuffManager bm_{i};
+  City city_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

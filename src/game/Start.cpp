@@ -9,6 +9,8 @@
 #include "game/Game.h"
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlStartUI.h"
+#include "ui/CtlAudio.h"
+#include "ui/KitSheet.h"
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
@@ -18,6 +20,11 @@ std::filesystem::path Game::folderOf(const std::string& prefix) const {
 }
 
 Routine Game::run() {
+  if (settings_.kit) {
+    u.add<KitSheet>();
+    u.showScreen<KitSheet>();
+    co_return;
+  }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
   co_await loading.load();
@@ -43,6 +50,7 @@ Routine Game::run() {
 }
 
 Routine Game::enter(bool isLoaded) {
+  city_.stop();
   i.enableFrameUpdate = i.enableHeartbeat = false;
   Waiting cover = shell_.wait();
   for (bool isInStep = false; !isInStep;) {
@@ -124,10 +132,12 @@ void Game::finish() {
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
+  platform().guard("city", [this] { city_.start(); });
   i.enableFrameUpdate = i.enableHeartbeat = true;
   d_.timer = static_cast<float>(
       settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
+  start(u.ctlAudio.checkMusicList());
   checkUpgradeNotice(u);
   d_.syncLocalDB();
   analytics_.initAnalysis();
