@@ -22,9 +22,11 @@ std::string join(const Parts&... parts) {
 // --- Numbers
 
 std::string getNumberText(Value number) {
-  std::string text = std::to_string(number);
-  size_t first = number < 0 ? 1 : 0;
-  for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, ",");
+  std::string digits = std::to_string(number), text;
+  for (size_t at = 0; at < digits.size(); ++at) {
+    if (at > 0 && digits[at - 1] != '-' && (digits.size() - at) % 3 == 0) text += ',';
+    text += digits[at];
+  }
   return text;
 }
 

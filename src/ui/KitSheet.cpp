@@ -346,7 +346,7 @@ void KitSheet::showEffects() {
   auto& mask = u.guidance.make<CtlProtraitMask>();
   on.make<Button>(
         "", [&mask] { mask.share(); }, Box{340, 32, look::line, look::line})
-      .picture = "Chat";
+      .picture = "arrow";
 }
 
 void KitSheet::showScreens() {

@@ -5,6 +5,7 @@
 #include "ui/Countdown.h"
 #include "ui/CtlAudio.h"
 #include "ui/EndScreen.h"
+#include "ui/PlayerLine.h"
 #include "ui/ScrollRectAutoPlay.h"
 #include "ui/TabView.h"
 #include "ui/Ticker.h"
@@ -163,6 +164,33 @@ TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {
   hand.key(Key::enter);
   EXPECT_TRUE(hand.sees("too long"));
   EXPECT_LE(name.typedValue().size(), 9u);
+}
+
+TEST_F(KitGame, APlayerIsShownWithWhatIsKnownOfHim) {
+  struct Case {
+    const char* record;
+    int vip;
+    bool dashes;
+    std::string seen;
+  };
+  auto& line = stage.make<PlayerLine>(Box{0, 0, 400, 60});
+  for (
+      auto& [record, vip, dashes, seen] : std::vector<Case>{
+          {R"({"nation":"FR","username":"Ann","brotherhood":{"brotherhoodName":"Wall","brotherhoodIcon":"medal"}})",
+           4, true, "Ann|Wall|VIP 4|"},
+          {R"({"username":"<b>[1]","brotherhoodName":"Wall"})", 3, false, "<b>[1]|Wall|"},
+          {R"({"username":"Ann"})", 0, true, "Ann|- -|"},
+          {R"({"username":"Ann"})", 0, false, "Ann|"},
+      }) {
+    auto player = PlayerLine::read(BSONObject(record));
+    player.vip = vip;
+    line.dashes = dashes;
+    line.set(player);
+    std::string words;
+    for (const Node* child : line.children())
+      if (child->shown() && !child->caption().empty()) words += child->caption() + '|';
+    EXPECT_EQ(words, seen);
+  }
 }
 
 TEST_F(KitGame, ABadgeBurnsUntilItsPanelWasSeen) {
