@@ -189,14 +189,14 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
 
   // Now the first device has the older state, and fetches the newer one.
   second->engine().goods.incGem(5);
-  second->engine().d.db["missions"]["missions1"]["lv"] = 99;
-  second->engine().sync.setMission();
+  second->engine().d.db["buildings"]["1"]["z"] = 9;
+  second->engine().sync.setBuilding();
   beat(*second);
   Value gems = second->player()["gem"].GetNumber();
   first.reset();
   first = again();
   EXPECT_EQ(first->player()["gem"], gems);
-  EXPECT_EQ(first->engine().d.db["missions"]["missions1"]["lv"], 99);
+  EXPECT_EQ(first->engine().d.db["buildings"]["1"]["z"], 9);
 }
 
 TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
