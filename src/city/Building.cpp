@@ -24,7 +24,7 @@ Value Building::lv() const { return record()["lv"].GetNumber(); }
 FieldView Building::level(Value lv) const {
   return i_.d.db["Buildings"][kind().name]["lv" + std::to_string(lv)];
 }
-bool Building::isUpgrading() const { return record()["upgrading"].b(); }
+bool Building::isUpgrading() const { return record()["upgrading"].b() && record()["upgradeUntil"] != 0; }
 
 // --- What is seen of it
 
@@ -71,10 +71,7 @@ Refusal Building::upgrade() {
   return {};
 }
 
-bool Building::isDue() const {
-  Value until = record()["upgradeUntil"].GetNumber();
-  return isUpgrading() && until != 0 && until <= i_.d.serverTime;
-}
+bool Building::isDue() const { return isUpgrading() && record()["upgradeUntil"] <= i_.d.serverTime; }
 
 void Building::complete() { reach(lv() + 1); }
 
