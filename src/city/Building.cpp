@@ -47,6 +47,24 @@ float Building::upgradeProcess() const {
   return clamp01(1 - safeDivide(static_cast<float>(upgradeLeft()), static_cast<float>(whole)));
 }
 
+// --- What its level gives
+
+Value Building::production() const {
+  const auto& produces = kind().produces;
+  if (!produces.good || lv() < 1) return 0;
+  Value anHour = safeMultiply(level(lv())["auto"].GetNumber(), 3600 / produces.unit);
+  return scaled(anHour, 1 + i_.bm.getDoubleBuff(*produces.good));
+}
+
+Value Building::storage() const { return level(lv())[kind().stores.field].GetNumber(); }
+
+float Building::share(std::string_view field) const {
+  Value highest = lv();
+  while (level(highest + 1)) ++highest;
+  return clamp01(safeDivide(static_cast<float>(level(lv())[field].GetNumber()),
+                            static_cast<float>(level(highest)[field].GetNumber())));
+}
+
 // --- Changing it
 
 Refusal Building::whyNotUpgrade() const {

@@ -66,7 +66,7 @@ TEST(BuildingKinds, AreBuiltUpToTheAllowanceAndGiveWhatTheyPromise) {
       EXPECT_EQ(building.lv(), 1);
       EXPECT_FALSE(building.isUpgrading());
     }
-    EXPECT_EQ(game.at("buildings." + kind.key("Lv")), kind == kind::palace ? 1 : 1);
+    EXPECT_EQ(game.at("buildings." + kind.key("Lv")), 1);
     EXPECT_EQ(game.at("playerInfo.prestige"), prestige + 20 * allowed);
     if (!path.empty()) {
       EXPECT_EQ(game.at(path), after);
@@ -102,6 +102,31 @@ TEST(BuildingKinds, LookLikeTheirLevel) {
   for (const BuildingKind* kind : allBuildingKinds())
     for (Value lv = 0; lv <= 22; ++lv)
       EXPECT_TRUE(game.platform.pictures.find(kind->picture(lv))) << kind->picture(lv);
+}
+
+TEST(BuildingKinds, TellWhatTheyGive) {
+  const struct {
+    const BuildingKind& kind;
+    Value production, storage;
+    float share;
+    std::string_view field;
+  } cases[] = {
+      {kind::palace, 5 * 3600 * 3, 100'000, 0.5f,
+       "maxTimeSand"},  // a boost makes three times as much time sand
+      {kind::bank, 220 * 60, 0, 220 / 1680.f, "auto"},
+      {kind::treasury, 0, 25'000, 25'000 / 320'000.f, "maxMoney"},
+      {kind::blackSuite, 0, 15, 0.3f, "maxSpies"},
+      {kind::intelligence, 0, 0, 0, ""},
+  };
+  TestCity game("grown");
+  game.i.d.db["playerInfo"]["timeSand"]["doubleUntil"] = RulesGame::now;
+  for (const auto& [kind, production, storage, share, field] : cases) {
+    SCOPED_TRACE(kind.name);
+    Building building = game.city.find(kind);
+    EXPECT_EQ(building.production(), production);
+    EXPECT_EQ(building.storage(), storage);
+    EXPECT_FLOAT_EQ(building.share(field), share);
+  }
 }
 
 }  // namespace
