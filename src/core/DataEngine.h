@@ -50,7 +50,7 @@ class DataEngine : public Features {
   BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
   // What is worked on; each list of `Work` names the switch that it needs.
-  bool enableRUpdate = false;      // the link to the server, and its answers
+  bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
   bool enableFrameUpdate = false;  // the features
 };

@@ -99,7 +99,7 @@ void Goods::incChest(Value n) {
 void Goods::incVIPPoints(Value n) {
   inc(good::vipPoints, "", n);
   if (n > 3) i_.d.db["playerInfo"]["vip"]["vipNextRefresh"] = 0;  // free bets come at once
-  i_.shell.toast(filled(i_.lng.getText("VIPPointsNotice"), {std::to_string(n)}), "green");
+  i_.shell.toast(i_.lng.getText("VIPPointsNotice", {std::to_string(n)}), "green");
   i_.analytics.event("VIPPointsInc", "Inc", "", n);
   i_.d.syncLocalDB();
   reporter_.updateVIPPoints();
@@ -204,7 +204,7 @@ bool Goods::credit(const Lot& lot, Why why) {
 void Goods::notice(const Lot& lot) {
   std::string_view level = lot.good == &good::scroll ? "Lv.1" : "";
   std::string text = ' ' + getShowName(lot) + std::string(level) + " +" + std::to_string(lot.amount);
-  i_.shell.toast(filled(i_.lng.getText("RewardClaimMsg"), {text}), "green");
+  i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
 }
 
 std::string Goods::getShowName(const Lot& lot) const {

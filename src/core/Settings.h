@@ -14,4 +14,5 @@ struct Settings {
   bool showFPS = false;
   std::string location;       // "48.85,2.35"; empty: the device does not tell where it is
   std::string analyticsFile;  // gets a line for each event; empty: none
+  bool kit = false;           // shows the pieces that panels are made of, instead of the game
 };

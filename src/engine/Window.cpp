@@ -225,9 +225,9 @@ void Window::show() {
   if (visible()) impl_->screen->show(impl_->canvas.frame());
 }
 
-bool Window::savePng(const std::filesystem::path& file) {
-  return writePng(file, rasterise(impl_->canvas.frame()));
-}
+Bitmap Window::picture() const { return rasterise(impl_->canvas.frame()); }
+
+bool Window::savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
 Size Window::size() const {
   auto& frame = impl_->canvas.frame();

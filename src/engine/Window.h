@@ -3,6 +3,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "engine/Png.h"
 
 class Window {
  public:
@@ -18,9 +19,10 @@ class Window {
   bool visible() const;  // false: the stand-in
   // What happened since the last call, in order.
   std::vector<InputEvent> events();
-  void show();                                      // draws the canvas's frame
-  bool savePng(const std::filesystem::path& file);  // the canvas's frame as it would be shown
-  Size size() const;                                // in pixels
+  void show();             // draws the canvas's frame
+  Bitmap picture() const;  // the canvas's frame as it would be shown
+  bool savePng(const std::filesystem::path& file);
+  Size size() const;               // in pixels
   void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;

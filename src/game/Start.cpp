@@ -9,6 +9,8 @@
 #include "game/Game.h"
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlStartUI.h"
+#include "ui/CtlAudio.h"
+#include "ui/KitSheet.h"
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
@@ -18,6 +20,11 @@ std::filesystem::path Game::folderOf(const std::string& prefix) const {
 }
 
 Routine Game::run() {
+  if (settings_.kit) {
+    u.add<KitSheet>();
+    u.showScreen<KitSheet>();
+    co_return;
+  }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
   co_await loading.load();
@@ -130,6 +137,7 @@ void Game::finish() {
   d_.timer = static_cast<float>(
       settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
+  start(u.ctlAudio.checkMusicList());
   checkUpgradeNotice(u);
   d_.syncLocalDB();
   analytics_.initAnalysis();

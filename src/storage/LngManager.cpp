@@ -13,15 +13,6 @@ void lay(auto& over, FieldView texts) {
 
 }  // namespace
 
-std::string filled(std::string text, std::initializer_list<std::string_view> values) {
-  int number = 0;
-  for (std::string_view value : values) {
-    std::string place = '[' + std::to_string(++number) + ']';
-    if (size_t at = text.find(place); at != std::string::npos) text.replace(at, place.size(), value);
-  }
-  return text;
-}
-
 LngManager::LngManager(Files& files, Log& log, std::string_view language) : files_(files), log_(log) {
   if (auto* known = findLanguage(language)) language_ = known;
   init();
@@ -52,6 +43,22 @@ std::string LngManager::getText(std::string_view key) const {
   if (auto found = mgr_.find(key); found != mgr_.end()) return found->second;
   if (enMgr_.contains(key)) miss("No text in " + std::string(lngName()) + ": ", key);
   return getENText(key);
+}
+
+std::string LngManager::getText(std::string_view key, std::initializer_list<std::string_view> values) const {
+  std::string text = getText(key), filled;
+  for (size_t at = 0; at < text.size(); ++at) {
+    size_t place = at + 2 < text.size() && text[at] == '[' && text[at + 2] == ']'
+                       ? static_cast<size_t>(text[at + 1] - '1')
+                       : values.size();
+    if (place < values.size()) {
+      filled += values.begin()[place];
+      at += 2;
+    } else {
+      filled += text[at];
+    }
+  }
+  return filled;
 }
 
 std::string LngManager::getENText(std::string_view key) const {

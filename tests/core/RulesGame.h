@@ -33,6 +33,7 @@ class RulesGame : private TestFolder {
   std::string toasts() {
     std::string all;
     for (const auto& toast : std::exchange(i.shell.toasts, {})) all += toast.text + '\n';
+    for (const auto& text : std::exchange(i.shell.fastToasts, {})) all += text + '\n';
     return all;
   }
 
