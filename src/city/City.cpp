@@ -5,11 +5,35 @@
 #include "city/Evolution.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
+
+City::City(DataEngine& i) : i_(i) {
+  i.gemUsage.add({.mode = "finishBuilding",
+                  .event = "gemFinishBuilding",
+                  .id = "buildingID",
+                  .until =
+                      [&i](FieldView info) {
+                        Building building = i.city[info["buildingID"].str()];
+                        bool isWorkedOn = building.isUpgrading() && building.level(building.lv() + 1);
+                        return isWorkedOn ? i.d.db["buildings"][building.id()]["upgradeUntil"] : Field();
+                      },
+                  .changed = &SyncMarks::setBuilding});
+  i.gemUsage.add({.mode = "finishCivilizationUpgrading",
+                  .event = "gemFinishCivilizationUpgrading",
+                  .id = "civilizationID",
+                  .until =
+                      [&i](FieldView info) {
+                        Field civilization =
+                            i.d.db["civilizations"]["civilization" + info["civilizationID"].text()];
+                        return civilization["upgrading"].b() ? civilization["upgradeUntil"] : Field();
+                      },
+                  .changed = &SyncMarks::setCivilizations});
+}
 
 // --- Who stands there
 

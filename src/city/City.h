@@ -24,7 +24,7 @@ inline constexpr Box buttons{350, -480, 370, 470};  // but for this corner of it
 
 class City {
  public:
-  explicit City(DataEngine& i) : i_(i) {}
+  explicit City(DataEngine& i);
 
   // --- Its work. It goes on for as long as a player is here, and depends on nothing else.
   void start();

@@ -12,6 +12,7 @@ class BuffManager;
 class Cities;
 class City;
 class Database;
+class GemUsage;
 class Goods;
 class LngManager;
 class LocalAccounts;
@@ -35,6 +36,7 @@ struct Features {
   Cities& cities;
   Analytics& analytics;
   Goods& goods;
+  GemUsage& gemUsage;
   Units& units;
   TimeService& t;
   BuffManager& bm;

@@ -46,6 +46,7 @@ Game::Game(Platform& platform, const Settings& settings)
          .cities = cities_,
          .analytics = analytics_,
          .goods = goods_,
+         .gemUsage = gemUsage_,
          .units = units_,
          .t = t_,
          .bm = bm_,

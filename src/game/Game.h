@@ -8,6 +8,7 @@
 #include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
@@ -63,6 +64,7 @@ class Game : public Root {
   FileIO fio_;
   Analytics analytics_;
   Goods goods_{i, sync_};
+  GemUsage gemUsage_{i};
   Units units_;
   TimeService t_{i};
   BuffManager bm_{i};

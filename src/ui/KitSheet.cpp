@@ -1,5 +1,6 @@
 #include "ui/KitSheet.h"
 
+#include "core/Goods.h"
 #include "engine/Platform.h"
 #include "engine/Png.h"
 #include "engine/RowList.h"
@@ -20,12 +21,14 @@
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
 #include "ui/Question.h"
+#include "ui/Requirement.h"
 #include "ui/ScrollRectAutoPlay.h"
 #include "ui/TabView.h"
 #include "ui/TextAutoPlay.h"
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
+#include "ui/UnitCard.h"
 #include "ui/Usable.h"
 
 namespace {
@@ -102,8 +105,9 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
   for (auto show :
        {&KitSheet::showTexts, &KitSheet::showButtons, &KitSheet::showUsable, &KitSheet::showFields,
         &KitSheet::showTabs, &KitSheet::showLists, &KitSheet::showBars, &KitSheet::showPlayers,
-        &KitSheet::showTimes, &KitSheet::showNumbers, &KitSheet::showBadges, &KitSheet::showMoving,
-        &KitSheet::showSound, &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showScreens})
+        &KitSheet::showCosts, &KitSheet::showUnits, &KitSheet::showTimes, &KitSheet::showNumbers,
+        &KitSheet::showBadges, &KitSheet::showMoving, &KitSheet::showSound, &KitSheet::showMessages,
+        &KitSheet::showEffects, &KitSheet::showScreens})
     (this->*show)();
   board_.place(0, 0, Platform::stage.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
@@ -248,6 +252,38 @@ void KitSheet::showPlayers() {
   }
 }
 
+void KitSheet::showCosts() {
+  Node& on = add("Requirement, CostView", 288);
+  on.make<CostView>(Stack::down, Box{0, 0, 296, 288})
+      .set({{good::material, 1200},
+            {good::palaceLevel, 0},
+            {good::playerLevel, 7},
+            {good::civilization, "2", 1},
+            {good::unitStar, "Swordsman", 3},
+            {good::gem, Cost::unknown}},
+           1500);
+  on.make<CostView>(Stack::down, Box{312, 0, 112, 288}).set({{good::money, 0}, {good::timeSand, 250}});
+}
+
+void KitSheet::showUnits() {
+  Node& on = add("UnitCard, StarRow", 4 * 94 + 26);
+  float y = 0;
+  for (const UnitCard::Shown& shown :
+       {UnitCard::Shown{.type = "lightInfantry", .phase = 2, .own = 1240, .star = 3},
+        {.type = "heavyInfantry", .phase = 5, .lent = true, .own = 75, .star = 1},
+        {.type = "cavalry", .phase = 3, .own = 12, .star = 7, .atk = 320, .health = 1900},
+        {.type = "navy", .own = 0}}) {
+    Size size = shown.atk ? UnitCard::withPower : UnitCard::size;
+    on.make<UnitCard>(Box{0, y, size.w, size.h}).set(shown);
+    y += size.h + look::gap;
+  }
+  y = 6;
+  for (auto [count, most] : {std::pair<Value, Value>{0, 0}, {2, 0}, {2, 5}, {5, 5}, {13, 0}}) {
+    on.make<StarRow>(Box{300, y, 124, 24}).set(count, most);
+    y += 34;
+  }
+}
+
 void KitSheet::showTimes() {
   Node& on = add("Countdown", 136);
   Value now = i.d.serverTime;
@@ -324,12 +360,18 @@ void KitSheet::showMessages() {
                         {"iconGem", [this] { i.shell.fastToast("+ 50"); }},
                         {"BtnMission", [this] { u.popInfo(text("UpgradeNotice")); }},
                         {"lock", [this] { u.quitAsked(); }},
+                        {"ChestGem", [this] { start(askForGems()); }},
                         {"Chat", [this] { i.shell.broadcast(text("Quote6"), "Quote6"); }},
                         {"BtnCouncil", [this] { i.shell.help(text("Quote7"), "Quote7"); }}}) {
     on.make<Button>("", show, Box{x, y, look::line, look::line}).picture = picture;
     x += look::line + look::gap;
     if (x + look::line > kWidth) x = 0, y += look::line + look::gap;
   }
+}
+
+Routine KitSheet::askForGems() {
+  UIEngine::Asking asking{.question = text("RefillConfirm"), .gems = 10};
+  co_await u.confirm(std::move(asking));
 }
 
 void KitSheet::showEffects() {
@@ -356,6 +398,7 @@ void KitSheet::showScreens() {
   panel.show();
   screen(on, 1, 0).make<Question>("QuitGamePromo"_t, "Sure"_t, "No"_t);
   screen(on, 0, 1).make<Question>("UpgradeNotice"_t, "Sure"_t, Words());
+  screen(on, 1, 1).make<Question>("GemRequestBuilding"_t, Words(), "No"_t, 10);
 
   Node& more = add("EndScreen, CtlWaitUI, ToastMsg, ToastMsgFast", 286);
   auto& end = screen(more, 0, 0).make<EndScreen>();

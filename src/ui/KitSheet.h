@@ -28,6 +28,8 @@ class KitSheet : public Screen {
   void showLists();
   void showBars();
   void showPlayers();
+  void showCosts();
+  void showUnits();
   void showTimes();
   void showNumbers();
   void showBadges();
@@ -36,6 +38,7 @@ class KitSheet : public Screen {
   void showMessages();
   void showSound();
   void showEffects();
+  Routine askForGems();
 
   ScrollView page_{this, {0, 0, 968, 640}};  // its bar lies outside
   Node& board_ = page_.content.make<Node>();

@@ -1,17 +1,22 @@
 #include "ui/Question.h"
 
+#include "core/Goods.h"
 #include "engine/Platform.h"
+#include "ui/Format.h"
+#include "ui/UIEngine.h"
 
 namespace {
 constexpr float kWidth = 560, kEdge = 24, kTallest = 360;
 }
 
-Question::Question(Parent parent, Words question, Words yes, Words no)
+Question::Question(Parent parent, Words question, Words yes, Words no, Value gems)
     : Cover(parent, look::veil),
       question_(&page_.content, std::move(question), {}, look::centred(look::body)),
       no_(&sheet_, no, [this] { answer = false; }),
       yes_(
-          &sheet_, std::move(yes), [this] { answer = true; }, {}, look::yes) {
+          &sheet_, gems > 0 ? Words(getNumberText(gems)) : std::move(yes), [this] { answer = true; }, {},
+          look::yes),
+      gems_(gems) {
   float inside = kWidth - 2 * kEdge;
   float words = std::clamp(question_.wish(inside).h, 64.f, kTallest), height = words + look::line + 3 * kEdge;
   page_.place(kEdge, kEdge, inside, words);
@@ -23,4 +28,18 @@ Question::Question(Parent parent, Words question, Words yes, Words no)
   no_.show(hasNo);
   no_.place(kEdge, top, width, look::line);
   yes_.place(hasNo ? kWidth - kEdge - width : (kWidth - width) / 2, top, width, look::line);
+
+  if (gems > 0) yes_.picture = "iconGem";
+  Box priced = yes_.place();
+  gem_.place(priced.x + width / 2 - 44, priced.y + 14, 36, 36);
+  tooMuch_.place(priced.x + width / 2, priced.y, width / 2, look::line);
+  tooMuch_.set(getNumberText(gems));
+  checkPrice();
+}
+
+void Question::checkPrice() {
+  bool canPay = gems_ == 0 || above<UIEngine>().i.goods.held(good::gem) >= gems_;
+  yes_.show(canPay);
+  gem_.show(!canPay);
+  tooMuch_.show(!canPay);
 }

@@ -1,6 +1,7 @@
 // A question over everything else, with one answer or two. `UIEngine::confirm` asks it.
 #pragma once
 
+#include "datatree/Value.h"
 #include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/ScrollView.h"
@@ -8,8 +9,9 @@
 
 class Question : public Cover {
  public:
-  // Without a `no` there is only one answer.
-  Question(Parent parent, Words question, Words yes, Words no);
+  // Without a `no` there is only one answer. With a price in gems, it stands on the yes, which is there only
+  // while the player has so many.
+  Question(Parent parent, Words question, Words yes, Words no, Value gems = 0);
 
   std::optional<bool> answer;
 
@@ -18,7 +20,12 @@ class Question : public Cover {
     return true;
   }
 
+ protected:
+  void onFrame(float) override { checkPrice(); }
+
  private:
+  void checkPrice();
+
   struct Sheet : Node {
     using Node::Node;
     bool solid() const override { return true; }
@@ -29,4 +36,7 @@ class Question : public Cover {
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;
   Button no_, yes_;
+  Value gems_;
+  Image gem_{&sheet_, "iconGem"};  // and the price, where the yes would be
+  Text tooMuch_{&sheet_, {}, {}, look::in(look::bad, look::heading)};
 };

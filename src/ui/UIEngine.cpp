@@ -5,6 +5,7 @@
 #include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
+#include "ui/CtlGemUsageUI.h"
 #include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
 #include "ui/Question.h"
@@ -51,6 +52,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
       endScreen_(makeHidden<EndScreen>()) {
+  questions.make<CtlGemUsageUI>();
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
 }
 
@@ -126,7 +128,8 @@ RoutineOf<bool> UIEngine::confirm(Asking asking) {
     ~Asked() {
       if (question) question->destroy();
     }
-  } asked{questions.make<Question>(std::move(asking.question), std::move(asking.yes), std::move(asking.no))};
+  } asked{questions.make<Question>(std::move(asking.question), std::move(asking.yes), std::move(asking.no),
+                                   asking.gems)};
   co_await until([&] {
     return !asked.question || asked.question->answer.has_value() || (asking.holds && !asking.holds());
   });

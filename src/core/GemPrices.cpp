@@ -1,0 +1,68 @@
+#include "core/GemPrices.h"
+
+#include "core/Cost.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/GameSettings.h"
+
+namespace {
+
+constexpr double kMost = std::numeric_limits<int32_t>::max();
+
+// The more, the cheaper for each.
+Value priceOf(const DataEngine& i, Value amount, const std::string& exponent, const std::string& times) {
+  GameSettings settings(i.d.db, i.platform.log);
+  double price =
+      std::pow(static_cast<double>(std::max<Value>(0, amount)), settings.getConstPercent(exponent)) *
+      settings.getConstPercent(times);
+  return price > 1 ? roundEven(std::min(price, kMost)) : 1;
+}
+
+FieldView item(const DataEngine& i, std::string_view control, std::string_view pkgName) {
+  return i.d.db["gameSettings"][control][pkgName];
+}
+
+Value priceIn(FieldView number) {
+  return number.IsNumber() && number > 0 ? number.GetNumber() : Cost::unknown;
+}
+
+Value scaledPrice(FieldView price, float factor) {
+  return priceIn(price) == Cost::unknown ? Cost::unknown
+                                         : roundEven(static_cast<float>(price.GetNumber()) * factor);
+}
+
+float palaceFactor(const DataEngine& i, std::string_view pkgName) {
+  auto ratio = static_cast<float>(item(i, "itemControlV2", pkgName)["palaceRatio"].GetNumber()) / 100;
+  return std::max(1.f, static_cast<float>(i.d.db["buildings"]["palaceLv"].GetNumber()) * ratio);
+}
+
+}  // namespace
+
+Value calcTimeToGem(const DataEngine& i, Value timemilli) {
+  return priceOf(i, timemilli / 1000, "GEM_TIME_EXPONENT", "GEM_TIME__TIMES");
+}
+
+Value calcResourceToGem(const DataEngine& i, Value count, const Good& resource) {
+  std::string key = "SHOP_RES_";
+  for (char letter : resource.name)
+    key += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return priceOf(i, count, key + "_EXPONENT", key + "_TIMES");
+}
+
+Value getShadowCardPrice(const DataEngine& i) {
+  return priceIn(item(i, "itemControl", "ShadowCard")["gemPriceMax"]);
+}
+
+Value getPlayerItemPrice(const DataEngine& i, std::string_view pkgName) {
+  if (pkgName == "shadowCard") return getShadowCardPrice(i);
+  Value level = std::clamp<Value>(i.d.db["buildings"]["barrackLv"].GetNumber() / 2, 1, 10);
+  return scaledPrice(item(i, "itemControl", pkgName)["gemPrice"], 1 / static_cast<float>(level));
+}
+
+Value getPlayerItemV2OrigionalPrice(const DataEngine& i, std::string_view pkgName) {
+  return scaledPrice(item(i, "itemControlV2", pkgName)["normalPrice"], palaceFactor(i, pkgName));
+}
+
+Value getPlayerItemV2SalePrice(const DataEngine& i, std::string_view pkgName) {
+  return scaledPrice(item(i, "itemControlV2", pkgName)["gemPrice"], palaceFactor(i, pkgName));
+}

@@ -1,0 +1,86 @@
+#include "core/GemUsage.h"
+
+#include "core/Analytics.h"
+#include "core/GemPrices.h"
+#include "core/Goods.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+constexpr Value kLongAgo = 100;  // an end that has passed: what waits for it is done with the next look
+
+const Good* resourceOf(FieldView info) {
+  for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
+    if (info["resType"] == good->name) return good;
+  return nullptr;
+}
+
+}  // namespace
+
+GemUsage::GemUsage(DataEngine& i) : i_(i) {
+  add({.mode = "refillResource",
+       .valid = [](FieldView info) { return resourceOf(info) && info["resCount"] >= 0; },
+       .price =
+           [&i](FieldView info) {
+             return calcResourceToGem(i, info["resCount"].GetNumber(), *resourceOf(info));
+           },
+       .effect =
+           [&i](FieldView info) {
+             i.goods.inc(*resourceOf(info), "", info["resCount"].GetNumber(), "refillResource");
+           },
+       .event =
+           [](FieldView info) { return GemPurchase::Event{"gemRefillResource" + info["resType"].str()}; }});
+}
+
+void GemUsage::add(const GemFinish& finish) {
+  auto left = [this, finish](FieldView info) -> Value {
+    Field until = finish.until(info);
+    return until ? until.GetNumber() - i_.d.serverTime : 0;
+  };
+  add({.mode = finish.mode,
+       .valid = [left](FieldView info) { return left(info) > 0; },
+       .price = [this, left](FieldView info) { return calcTimeToGem(i_, left(info)); },
+       .effect =
+           [this, finish](FieldView info) {
+             finish.until(info).SetNumber(kLongAgo);
+             (i_.sync.*finish.changed)();
+           },
+       .event =
+           [finish](FieldView info) {
+             return GemPurchase::Event{std::string(finish.event), info[finish.id].text(), !finish.id.empty()};
+           }});
+}
+
+const GemPurchase* GemUsage::find(std::string_view mode) const {
+  auto found = std::ranges::find(purchases_, mode, &GemPurchase::mode);
+  if (found != purchases_.end()) return &*found;
+  i_.platform.log.fail("unknown gemUsageInfo mode " + std::string(mode));
+  return nullptr;
+}
+
+bool GemUsage::gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields) {
+  gemUsageInfo = {};
+  ++requests;
+  const GemPurchase* purchase = find(mode);
+  if (!purchase || !purchase->valid(fields)) return false;
+  Value price = purchase->price(fields);
+  if (price == Cost::unknown) return false;
+  gemUsageInfo = fields;
+  gemUsageInfo.Merge(BSONObject{{"mode", mode}, {"promMsg", i_.lng.getText(promMsg)}, {"price", price}});
+  return true;
+}
+
+bool GemUsage::doGemUsage() {
+  const BSONObject info = std::exchange(gemUsageInfo, {});
+  std::string mode = info["mode"].str();
+  const GemPurchase* purchase = find(mode);
+  if (!purchase || !purchase->valid(info)) return false;
+  if (!i_.goods.spend({{good::gem, info["price"]}}, mode, [&] { purchase->effect(info); })) return false;
+  GemPurchase::Event event = purchase->event(info);
+  i_.analytics.event(event.category, "", "price", info["price"].GetNumber());
+  if (event.value) i_.analytics.event(event.category, "", event.label, event.value);
+  return true;
+}

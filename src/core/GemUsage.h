@@ -1,0 +1,55 @@
+// What gems buy at once: work that is not waited for, and goods that are missing. The player is asked first,
+// and pays the price that he has seen.
+//
+//   i.gemUsage.add({.mode = "buyStamina", .valid = ..., .price = ..., .effect = ...});   // each feature its
+//   own i.gemUsage.gemRequest("buyStamina", "RefillConfirm", {{"add", missing}});            // the button
+#pragma once
+
+#include "core/DataEngine.h"
+#include "core/SyncMarks.h"
+
+// A row for each thing that can be bought. All functions get the request, with the fields that its mode has.
+struct GemPurchase {
+  std::string_view mode;
+  std::function<bool(FieldView info)> valid;  // there is something to buy; asked again when he pays
+  std::function<Value(FieldView info)> price;
+  std::function<void(FieldView info)> effect;
+  // What is told of it besides the price.
+  struct Event {
+    std::string category, label = {};
+    Value value = 0;  // 0: nothing else
+  };
+  std::function<Event(FieldView info)> event;
+};
+
+// Work that ends at once: most rows are such.
+struct GemFinish {
+  std::string_view mode, event;
+  std::string_view id;                         // the field that names the work; none: there is only one
+  std::function<Field(FieldView info)> until;  // where its end is written; nothing: it isn't under way
+  void (SyncMarks::*changed)();
+};
+
+class GemUsage {
+ public:
+  explicit GemUsage(DataEngine& i);
+
+  void add(GemPurchase purchase) { purchases_.push_back(std::move(purchase)); }
+  void add(const GemFinish& finish);
+
+  // Asks the player, with the text of that key. False: there is nothing to buy, and no question.
+  bool gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields = {});
+
+  // The request that waits for his answer: "mode", "promMsg", "price" and the fields of its mode.
+  BSONObject gemUsageInfo;
+  int requests = 0;  // so far; a new one takes the place of one that is still waiting
+  // He pays. False: he can't, or there is nothing to buy any more. In any case he has answered.
+  bool doGemUsage();
+  void refuse() { gemUsageInfo = {}; }
+
+ private:
+  const GemPurchase* find(std::string_view mode) const;
+
+  DataEngine& i_;
+  std::vector<GemPurchase> purchases_;
+};

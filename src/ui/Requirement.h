@@ -1,0 +1,48 @@
+// What something needs, and whether it is there: a part of a price, or a condition. It follows what the
+// player has.
+#pragma once
+
+#include "core/Cost.h"
+#include "engine/Image.h"
+#include "engine/Stack.h"
+#include "engine/Text.h"
+#include "ui/Piece.h"
+
+class Requirement : public Piece {
+ public:
+  explicit Requirement(Parent parent, Box place = {0, 0, 0, 44});
+
+  // A price that was higher is told too, struck through.
+  void set(const Lot& lot, Value before = 0);
+  const Lot& lot() const { return lot_; }
+  bool met() const;
+
+ protected:
+  void onShown() override { check(); }
+  void onFrame(float) override { check(); }
+  void arrange() override;
+  void drawOver(Canvas& canvas) override;
+
+ private:
+  void check() { sign_.set(met() ? "button-ok" : "button-no"); }
+  std::string words() const;
+  std::string picture() const;
+
+  Lot lot_;
+  Image icon_{this};
+  Text text_{this}, before_{this, {}, {}, look::small};
+  Image sign_{this};
+};
+
+// All of a price. Whatever takes it is live while everything is met.
+class CostView : public Stack {
+ public:
+  explicit CostView(Parent parent, Way way = down, Box place = {}) : Stack(parent, way, place, 4) {}
+
+  void set(const Cost& cost, Value materialBefore = 0);
+  bool met() const;
+
+ private:
+  std::vector<Requirement*> rows_;
+  size_t count_ = 0;
+};
