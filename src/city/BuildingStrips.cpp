@@ -7,7 +7,9 @@ namespace {
 
 // On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
 constexpr float kName = 20, kNeighbour = 58, kWork = 80;
-constexpr float kCounters = 84;  // of the main screen end here
+// Nothing stands under the player's plate and his counters, at the top of the main screen.
+constexpr Size kPlate{248, 84};
+constexpr float kCounters = 56;
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2;
 constexpr float kWider = 14;  // than its plot: only few buildings tell of work
 
@@ -36,7 +38,7 @@ void BuildingStrips::arrange() {
     return y + size.h + 2;
   };
   give(name_, plot.h / 2 + std::min(kName, kNeighbour - name_.wish(plot.w).h), plot.w);
-  float top = std::max(plot.h / 2 - kWork, kCounters - plot.y);
+  float top = std::max(plot.h / 2 - kWork, (plot.x < kPlate.w ? kPlate.h : kCounters) - plot.y);
   if (work_.on()) top = give(work_, top, plot.w + kWider);
   if (upgrade_.on()) give(upgrade_, top, plot.w);
 }

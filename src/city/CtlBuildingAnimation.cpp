@@ -69,7 +69,10 @@ void CtlBuildingAnimation::onRelease(Touch& touch) {
 void CtlBuildingAnimation::onFrame(float dt) {
   age_ += dt;
   sincePress_ += dt;
-  if (held_ && (*held_ += dt) >= kLongPress) city_.move(*this);
+  if (held_ && (*held_ += dt) >= kLongPress) {
+    held_.reset();
+    city_.move(*this);
+  }
 
   Building building = this->building();
   bool isMoving = this->isMoving(), isUnderWay = !building || building.isUpgrading();

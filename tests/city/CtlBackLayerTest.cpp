@@ -39,7 +39,13 @@ TEST_F(SeenCity, APressChoosesABuildingAndTheGroundLetsItGo) {
 
   hand().press("Factory Lv. 1");
   EXPECT_TRUE(hand().sees("CtlBuildingPopupButtons/Factory Lv. 1"));
+  auto sound = [&](const BuildingKind& kind) {
+    return game->platform.sound.state("Audio/Effects/" + std::string(kind.sound));
+  };
+  EXPECT_EQ(sound(kind::factory), Sound::State::ready);
+  EXPECT_EQ(sound(kind::palace), Sound::State::unknown);
   hand().press("Palace Lv. 1");
+  EXPECT_EQ(sound(kind::palace), Sound::State::ready);
   EXPECT_TRUE(hand().sees("CtlBuildingPopupButtons/Palace Lv. 1"));
   tap();
   EXPECT_FALSE(hand().sees("CtlBuildingPopupButtons"));
