@@ -97,7 +97,6 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
   veil_.show();
   newPop.toFront();
   newPop.show();
-  allowPopup = false;
 }
 
 void UIEngine::unsetPopupUI() {
@@ -108,7 +107,6 @@ void UIEngine::unsetPopupUI() {
   popup_ = {};
   veil_.hide();
   activeBuildingID.clear();
-  allowPopup = true;
 }
 
 // --- Messages
