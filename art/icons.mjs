@@ -124,6 +124,10 @@ ${[0, 1, 2, 3, 4].map((i) => `<path d="M${22 + i * 17} 14H${39 + i * 16.6}L${30.
 <path d="M88 62H104V78H120V94H104V110H88V94H72V78H88Z" fill="@green" ${line}/>`,
   Chat: bubble('sky', 'M52 40H108Q120 40 120 52V84Q120 96 108 96H106L108 116L84 96H52Q40 96 40 84V52Q40 40 52 40Z', []) +
     bubble('white', 'M20 12H76Q88 12 88 24V56Q88 68 76 68H46L22 88L24 68H20Q8 68 8 56V24Q8 12 20 12Z', [[28, 40], [48, 40], [68, 40]]),
+  BtnInfo: `<circle cx="64" cy="64" r="54" fill="@blue" ${line}/>${stroke('M64 62V94', 'white', 13)}<circle cx="64" cy="36" r="10" fill="$white" ${line}/>`,
+  BtnMove: `<path d="M64 6L88 34H74V54H94V40L122 64L94 88V74H74V94H88L64 122L40 94H54V74H34V88L6 64L34 40V54H54V34H40Z" fill="@gold" ${line}/>`,
+  BtnAlchemy: `<path d="M50 12H78V48L112 100Q118 118 100 118H28Q10 118 16 100L50 48Z" fill="@white" ${line}/><path d="M38 76H90L105 100Q110 111 98 111H30Q18 111 23 100Z" fill="@violet"/>
+<circle cx="54" cy="92" r="7" fill="$violet+0.5"/><circle cx="76" cy="98" r="5" fill="$violet+0.5"/><circle cx="70" cy="62" r="5" fill="$violet+0.3"/><rect x="42" y="6" width="44" height="13" rx="6" fill="@wood" ${line}/>`,
 };
 
 const signs = {

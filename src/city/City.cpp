@@ -80,9 +80,23 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
   return cost;
 }
 
+Refusal City::whyNotBuild(const BuildingKind& kind) const {
+  if (!i_.d.db["Buildings"][kind.name]["lv1"] || count(kind) >= allowance(kind)) return {Refusal::locked};
+  auto lacks = i_.goods.missing(requirements(kind, 1));
+  if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
+  return {};
+}
+
+Building City::build(const BuildingKind& kind, Point at) {
+  std::string id;
+  if (!whyNotBuild(kind) && isFree(kind, at))
+    i_.goods.spend(requirements(kind, 1), "build", [&] { id = create(kind, at).id(); });
+  return (*this)[id];
+}
+
 Building City::create(const BuildingKind& kind, Point at) {
+  if (whyNotBuild(kind).reason == Refusal::locked || !isFree(kind, at)) return (*this)[""];
   FieldView level = i_.d.db["Buildings"][kind.name]["lv1"];
-  if (!level || count(kind) >= allowance(kind) || !isFree(kind, at)) return (*this)[""];
 
   BSONObject record{{"lv", 0}, {"type", kind.name}};
   record.Merge(BSONObject(kind.record.empty() ? "{}" : kind.record));

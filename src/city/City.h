@@ -42,10 +42,12 @@ class City {
   // --- What may be built
   Value count(const BuildingKind& kind) const;
   Value allowance(const BuildingKind& kind) const;
-  // The price of a level, and the conditions for it. An upgrade takes it; so does who lets a player build.
+  // The price of a level, and the conditions for it.
   Cost requirements(const BuildingKind& kind, Value lv) const;
-  // Begins to build it, and takes nothing. `false`: one more is not allowed, or it can't stand there.
-  Building create(const BuildingKind& kind, Point at);
+  Refusal whyNotBuild(const BuildingKind& kind) const;  // `locked`: one more is not allowed
+  // Begins to build it, and takes the price. `false`: that is refused, or it can't stand there.
+  Building build(const BuildingKind& kind, Point at);
+  Building create(const BuildingKind& kind, Point at);  // the same for nothing
 
   Value getBuildingUpgradeQuota() const;  // how many more can be under way
   Value getBuildingMaxUpgrade() const;

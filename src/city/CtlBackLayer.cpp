@@ -1,9 +1,11 @@
 #include "city/CtlBackLayer.h"
 
+#include "city/CtlShopBuilding.h"
 #include "core/Settings.h"
 
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
   startHidden();
+  tapped.connect([this](Point at) { u.panel<CtlShopBuilding>().openAt(at); });
 }
 
 void CtlBackLayer::draw(Canvas& canvas) {

@@ -1,11 +1,57 @@
 #include "city/CtlBuildingPopupButtons.h"
 
+#include "ui/Usable.h"
+
+CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar(engine) {
+  for (const BuildingAction& action : allBuildingActions()) {
+    auto& made = row_.makeHidden<MenuButton>(
+        std::string(action.caption), [this, &action] { press(action); }, Box{0, 0, button, button});
+    made.picture = action.picture;
+    buttons_.push_back(&made);
+  }
+}
+
 void CtlBuildingPopupButtons::setPopupButtons(CtlBuildingAnimation& building) {
   u.activeBuildingID = building.id;
   openAt(building);
+  update();
 }
 
-Size CtlBuildingPopupButtons::wish(float) const { return {std::max(160.f, title_.wish(0).w + 32), 40}; }
+void CtlBuildingPopupButtons::onFrame(float dt) {
+  update();
+  BuildingBar::onFrame(dt);
+}
+
+void CtlBuildingPopupButtons::update() {
+  if (!building() || !building()->building()) return;
+  Building chosen = building()->building();
+  for (size_t n = 0; n < buttons_.size(); ++n) {
+    const BuildingAction& action = allBuildingActions()[n];
+    bool isThere = (!action.kind || *action.kind == chosen.kind()) && (!action.panel || u.has(action.panel));
+    BuildingAction::Look look = isThere && action.look ? action.look(i, chosen) : BuildingAction::Look();
+    buttons_[n]->show(isThere && look.shown);
+    setUsable(*buttons_[n], look.usable, look.why);
+  }
+}
+
+void CtlBuildingPopupButtons::press(const BuildingAction& action) {
+  CtlBuildingAnimation* chosen = building();
+  if (!chosen) return;
+  std::string id = chosen->id;
+  if (action.press) action.press(u, *chosen);
+  if (action.panel) u.setPopupUI(u.panel(action.panel), id);
+  if (!action.stays) close();
+}
+
+Size CtlBuildingPopupButtons::wish(float) const {
+  return {std::max(200.f, row_.wish(0).w + 2 * edge), title + button + edge};
+}
+
+void CtlBuildingPopupButtons::arrange() {
+  float width = boxNow().w, buttons = row_.wish(0).w;
+  giveBox(title_, {edge, 2, width - 2 * edge, title});
+  giveBox(row_, {(width - buttons) / 2, title, buttons, button});
+}
 
 bool CtlBuildingPopupButtons::onBack() {
   close();

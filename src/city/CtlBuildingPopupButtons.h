@@ -1,11 +1,13 @@
 // What can be done with the chosen building.
 #pragma once
 
+#include "city/BuildingActions.h"
 #include "city/BuildingBar.h"
+#include "ui/MenuButton.h"
 
 class CtlBuildingPopupButtons : public BuildingBar {
  public:
-  using BuildingBar::BuildingBar;
+  explicit CtlBuildingPopupButtons(UIEngine& u);
 
   void setPopupButtons(CtlBuildingAnimation& building);
 
@@ -13,11 +15,19 @@ class CtlBuildingPopupButtons : public BuildingBar {
   bool onBack() override;
 
  protected:
-  void arrange() override { giveBox(title_, {0, 0, boxNow().w, boxNow().h}); }
+  void onFrame(float dt) override;
+  void arrange() override;
 
  private:
+  static constexpr float button = 84, title = 34, edge = 8;
+
+  void update();
+  void press(const BuildingAction& action);
+
   Text title_{this,
               [this] { return building() ? building()->building().title() : ""; },
               {},
               look::centred(look::onDark)};
+  Stack row_{this, Stack::across, {}, 6};
+  std::vector<MenuButton*> buttons_;  // in the order of the table
 };

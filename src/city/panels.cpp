@@ -1,5 +1,13 @@
 #include "city/panels.h"
 
 #include "city/CtlBackLayer.h"
+#include "city/CtlBuildingPopupInfo.h"
+#include "city/CtlBuildingPopupUpgrade.h"
+#include "city/CtlShopBuilding.h"
 
-void addCityPanels(UIEngine& u) { u.add<CtlBackLayer>(); }
+void addCityPanels(UIEngine& u) {
+  u.add<CtlBackLayer>();
+  u.add<CtlShopBuilding>();
+  u.add<CtlBuildingPopupInfo>();
+  u.add<CtlBuildingPopupUpgrade>();
+}

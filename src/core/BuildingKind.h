@@ -39,6 +39,7 @@ struct BuildingKind {
       own,     // the level of the one building
     };
     std::string_view field = {};  // of the level's row; none: it stores nothing
+    const Good* good = nullptr;
     Counts counts = Counts::nothing;
     std::string_view path = {};  // where it lies in the player's data,
     Value base = 0;

@@ -48,6 +48,11 @@ const std::map<std::string, Command, std::less<>> kCommands = {
        float x = number(word(rest)), y = number(word(rest));
        hand.drag(shown(hand, rest), {x, y});
      }},
+    {"tap",
+     [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
+       float x = number(word(rest)), y = number(word(rest));
+       hand.drag({x, y}, {x, y});
+     }},
     {"scroll",
      [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
        float steps = number(word(rest));

@@ -52,7 +52,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
       endScreen_(makeHidden<EndScreen>()) {
-  questions.make<CtlGemUsageUI>();
+  make<CtlGemUsageUI>();
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
 }
 
@@ -67,6 +67,10 @@ Node& UIEngine::panel(PanelKey key) {
     return *entry.made;
   }
   throw std::logic_error("A panel was opened that nobody has added");
+}
+
+bool UIEngine::has(PanelKey key) const {
+  return std::ranges::find(panels_, key, &Entry::key) != panels_.end();
 }
 
 std::vector<PanelKey> UIEngine::panels() const {

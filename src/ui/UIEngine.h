@@ -37,6 +37,7 @@ class UIEngine : public Node {
     return static_cast<P&>(panel(panelKey<P>()));
   }
   Node& panel(PanelKey key);
+  bool has(PanelKey key) const;          // whether it was added
   std::vector<PanelKey> panels() const;  // in the order they were added
 
   // Shows one of the full screens (start, main) in place of the other.

@@ -16,13 +16,13 @@ UnitCard::Power::Power(UnitCard& card, const char* picture, float x)
     : icon(&card, picture, {x, 84, 22, 22}), number(&card, {}, {x + 26, 83, 66, 24}, look::small) {}
 
 void UnitCard::set(const Shown& shown) {
-  shown_ = shown;
   const Unit* unit = findUnit(shown.type, std::max<Value>(1, shown.phase));
   bool isLocked = shown.phase == 0;
   picture_.set(unit ? std::string(unit->name) : "");
   picture_.grey = isLocked;
-  std::string type = text(shown.type);
-  type_.set(shown.lent ? text("Brotherhood") + ' ' + type : type);
+  ground_ = isLocked ? look::row : shown.lent ? look::danger.towards(look::paper, 0.7f) : look::chosen;
+  type_.set(text(shown.type));
+  lent_.show(shown.lent);
   name_.set(isLocked || !unit ? "?" : text(unit->name));
   stars_.set(isLocked ? 0 : shown.star.value_or(0));
   own_.set(shown.own ? getNumberText(*shown.own) : "");
@@ -38,9 +38,6 @@ void UnitCard::Power::set(std::optional<Value> value) {
 
 void UnitCard::draw(Canvas& canvas) {
   Size all = box().size();
-  Colour ground = shown_.phase == 0 ? look::row
-                  : shown_.lent     ? look::danger.towards(look::paper, 0.7f)
-                                    : look::chosen;
-  canvas.box({0, 0, all.w, all.h}, ground, look::round);
+  canvas.box({0, 0, all.w, all.h}, ground_, look::round);
   canvas.box({6, 6, 74, 74}, look::rowLight, look::round);
 }

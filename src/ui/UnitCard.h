@@ -33,11 +33,13 @@ class UnitCard : public Piece {
     Text number;
   };
 
-  Shown shown_;
+  Colour ground_;
   Image picture_{this, {}, {6, 6, 74, 74}};
   Text type_{this, {}, {88, 5, 188, 22}, look::small};
-  Text name_{this, {}, {88, 28, 118, 26}, look::heading};
-  Text own_{this, {}, {208, 28, 70, 26}, {.size = 20, .colour = look::ink, .align = Align::end}};
-  StarRow stars_{this, {88, 56, 188, 22}};
+  Text name_{this, {}, {88, 28, 126, 26}, look::heading};
+  Text own_{this, {}, {216, 28, 62, 26}, {.size = 20, .colour = look::ink, .align = Align::end}};
+  Text lent_{
+      this, "Brotherhood"_t, {182, 55, 96, 24}, {.size = 17, .colour = look::danger, .align = Align::end}};
+  StarRow stars_{this, {88, 56, 94, 22}};
   Power atk_{*this, "IconDamage", 88}, health_{*this, "IconHitpoint", 182};
 };

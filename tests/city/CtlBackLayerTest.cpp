@@ -34,7 +34,7 @@ struct SeenCity : testing::Test {
 TEST_F(SeenCity, APressChoosesABuildingAndTheGroundLetsItGo) {
   std::vector<Point> taps;
   ground().tapped.connect([&](Point at) { taps.push_back(at); });
-  Point free = ground().toScreen({100.6f, -200.4f});
+  Point free = ground().toScreen({300.6f, -200.4f});
   auto tap = [&] { hand().drag(free, free); };
 
   hand().press("Factory Lv. 1");
@@ -51,7 +51,7 @@ TEST_F(SeenCity, APressChoosesABuildingAndTheGroundLetsItGo) {
   EXPECT_FALSE(hand().sees("CtlBuildingPopupButtons"));
   EXPECT_EQ(taps.size(), 0u);
   tap();
-  EXPECT_EQ(taps, std::vector<Point>{Point(100, -201)});
+  EXPECT_EQ(taps, std::vector<Point>{Point(300, -201)});
 }
 
 TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {

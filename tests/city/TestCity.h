@@ -29,11 +29,7 @@ struct TestCity : RulesGame {
   }
   // As a player builds: he pays for it.
   Building build(const BuildingKind& kind) {
-    Building built = city[""];
     std::optional<Point> at = place(kind);
-    if (!at || city.count(kind) >= city.allowance(kind)) return built;
-    std::string id;
-    i.goods.spend(city.requirements(kind, 1), "build", [&] { id = city.create(kind, *at).id(); });
-    return city[id];
+    return at ? city.build(kind, *at) : city[""];
   }
 };

@@ -50,7 +50,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
-    isScreen ? u.showScreen(panel) : u.setPopupUI(panel);
+    isScreen ? u.showScreen(panel) : u.setPopupUI(panel, "1");  // of the palace, if it is about a building
     game.hand.advance(0.5);
     EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
     look(game.platform, panel);

@@ -1,0 +1,91 @@
+#include "city/BuildingActions.h"
+
+#include "city/Bank.h"
+#include "city/CtlBackLayer.h"
+#include "city/CtlBuildingPopupInfo.h"
+#include "city/CtlBuildingPopupUpgrade.h"
+#include "core/GemUsage.h"
+#include "core/Membership.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+class CtlBarrackTrain;
+class CtlBroBarrackUI;
+class CtlBroBuffUI;
+class CtlBroInfoUI;
+class CtlBroInitUI;
+class CtlBroWarUI;
+class CtlCivilizationUI;
+class CtlInventoryUI;
+class CtlResearchUI;
+class CtlSpyAttack;
+class CtlTrainSpyUI;
+
+namespace {
+
+using Look = BuildingAction::Look;
+
+bool isLastLevel(const Building& building) { return !building.level(building.lv() + 1); }
+
+Look info(const DataEngine&, const Building& building) { return {building.kind() != kind::intelligence}; }
+
+Look upgrade(const DataEngine& i, const Building& building) {
+  bool hasSlot = i.city.getBuildingUpgradeQuota() > 0;
+  return {!isLastLevel(building) && !building.isUpgrading(), hasSlot, hasSlot ? "" : tooManyUnderWay(i)};
+}
+
+Look finishNow(const DataEngine&, const Building& building) {
+  return {!isLastLevel(building) && building.isUpgrading()};
+}
+
+Look print(const DataEngine&, const Building& building) {
+  return {true, building.lv() > 0 && !Bank(building).isPrinting()};
+}
+
+Look marchSpy(const DataEngine& i, const Building& building) {
+  if (building.record()["marching"].b()) return {true, false, i.lng.getText("SpyMarchWait")};
+  if (building.record()["currentAmount"] <= 0) return {true, false, i.lng.getText("SpyNeedMore")};
+  return {};
+}
+
+Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }
+Look nonMember(const DataEngine& i, const Building&) { return {!isPlayerInBrotherhood(i)}; }
+Look war(const DataEngine& i, const Building&) { return {true, isPlayerInBrotherhood(i)}; }
+
+void doMove(UIEngine& u, CtlBuildingAnimation& building) { u.panel<CtlBackLayer>().move(building); }
+
+void doFinishNow(UIEngine& u, CtlBuildingAnimation& building) {
+  u.i.gemUsage.gemRequest("finishBuilding", "GemRequestBuilding", {{"buildingID", building.id}});
+}
+
+void doPrint(UIEngine&, CtlBuildingAnimation& building) { Bank(building.building()).print(); }
+
+const BuildingAction kActions[] = {
+    {nullptr, "BtnInfo", "BtnInfo", panelKey<CtlBuildingPopupInfo>(), info},
+    {nullptr, "BtnMove", "BtnMove", nullptr, nullptr, doMove},
+    {nullptr, "BtnUpgrade", "upIcon", panelKey<CtlBuildingPopupUpgrade>(), upgrade},
+    {nullptr, "BtnFinishNow", "iconGem", nullptr, finishNow, doFinishNow},
+
+    {&kind::bank, "BtnAlchemy", "BtnAlchemy", nullptr, print, doPrint, true},
+    {&kind::evolutionLab, "BtnEvolve", "iconCiv", panelKey<CtlCivilizationUI>()},
+    {&kind::barrack, "BtnTrain", "unitAll", panelKey<CtlBarrackTrain>()},
+    {&kind::blackSuite, "BtnTrainSpy", "unitAll", panelKey<CtlTrainSpyUI>()},
+    {&kind::blackSuite, "BtnMarchSpy", "arrow", panelKey<CtlSpyAttack>(), marchSpy},
+    {&kind::intelligence, "BtnResearch", "BtnMission", panelKey<CtlResearchUI>()},
+    {&kind::warehouse, "BtnInventory", "BtnInventory", panelKey<CtlInventoryUI>()},
+
+    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInfoUI>(), member},
+    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), nonMember},
+    {&kind::foreignMinistry, "BtnBroWar", "BtnBattle", panelKey<CtlBroWarUI>(), war},
+    {&kind::foreignMinistry, "BtnBroBarrack", "barrack1", panelKey<CtlBroBarrackUI>(), member},
+    {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlInventoryUI>(), member},
+    {&kind::foreignMinistry, "BtnBroBuff", "Lv", panelKey<CtlBroBuffUI>(), member},
+};
+
+}  // namespace
+
+std::span<const BuildingAction> allBuildingActions() { return kActions; }
+
+std::string tooManyUnderWay(const DataEngine& i) {
+  return i.lng.getText("UpgradeBuildingLimit", {std::to_string(i.city.getBuildingMaxUpgrade())});
+}

@@ -1,0 +1,26 @@
+// What a player can do with a building that he has chosen: a row for each button.
+#pragma once
+
+#include "city/Building.h"
+#include "core/Shell.h"
+
+class CtlBuildingAnimation;
+class UIEngine;
+
+struct BuildingAction {
+  struct Look {
+    bool shown = true, usable = true;
+    std::string why = {};  // what a press on it says while it isn't usable
+  };
+
+  const BuildingKind* kind = nullptr;  // none: buildings of every kind have it
+  std::string_view caption, picture;
+  PanelKey panel = nullptr;  // which it opens; before somebody has added that one, there is no such button
+  Look (*look)(const DataEngine& i, const Building& building) = nullptr;  // none: it can always be pressed
+  void (*press)(UIEngine& u, CtlBuildingAnimation& building) = nullptr;   // does it, instead of a panel
+  bool stays = false;                                                     // the buttons don't close
+};
+
+std::span<const BuildingAction> allBuildingActions();
+
+std::string tooManyUnderWay(const DataEngine& i);  // says how many buildings can be worked on at a time

@@ -1,0 +1,94 @@
+#include "city/CtlBuildingPopupInfo.h"
+
+#include "city/City.h"
+#include "core/Membership.h"
+#include "core/Units.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+CtlBuildingPopupInfo::CtlBuildingPopupInfo(UIEngine& engine) : Panel(engine, "BuildingInfomation"_t) {
+  desc_.down = Align::start;
+}
+
+void CtlBuildingPopupInfo::updateUI() {
+  Building building = i.city[u.activeBuildingID];
+  if (!building) return;
+  const BuildingKind& kind = building.kind();
+  picture_.set(kind.picture(building.lv()));
+  name_.set(text(kind.name));
+  lv_.set("Lv. " + std::to_string(building.lv()));
+  desc_.set(text(std::string(kind.name) + "Desc"));
+
+  auto facts = factsOf(i, building);
+  facts_.show(!facts.empty());
+  facts_.fill(facts, [](FactRow& row, const BuildingFact& fact) { row.bind(fact); });
+  updateUnits(building);
+  updateLevels(building);
+  bool isMinistry = kind == kind::foreignMinistry, isMember = isPlayerInBrotherhood(i);
+  brotherhood_.show(isMinistry && isMember);
+  noBro_.show(isMinistry && !isMember);
+  if (brotherhood_.on()) brotherhood_.update();
+}
+
+// The barrack shows the whole army, the camp the guests in it.
+void CtlBuildingPopupInfo::updateUnits(const Building& building) {
+  bool isBarrack = building.kind() == kind::barrack;
+  FieldView units = i.d.db["units"], lent = units["broArmy"];
+  bool hasGuests = building.kind() == kind::camp && lent["own"];
+  unitsTitle_.show(isBarrack);
+  units_.show(isBarrack || hasGuests);
+  if (!units_.on()) return;
+  float top = isBarrack ? 232 : section.y + 2 * (look::line + look::gap) + 12;
+  units_.place(section.x, top, section.w + 4, section.bottom() - top);
+  units_.fill([&](auto& rows) {
+    if (isBarrack)
+      rows.each(kUnitTypes,
+                [&](UnitCard& card, std::string_view type) { card.set(UnitCard::read(type, units[type])); });
+    if (lent["own"])
+      rows.add([&](UnitCard& card) {
+        std::string type = lent["unitType"].str();
+        UnitCard::Shown shown = UnitCard::read(type, lent);
+        shown.lent = true;
+        shown.star = lent["star"].GetNumber(1);
+        card.set(shown);
+      });
+  });
+}
+
+void CtlBuildingPopupInfo::updateLevels(const Building& building) {
+  bool isIntelligence = building.kind() == kind::intelligence;
+  intelTitle_.show(isIntelligence);
+  levels_.show(isIntelligence);
+  if (!isIntelligence) return;
+  int count = 0;
+  while (building.level(count + 1)) ++count;
+  levels_.fill(count, [&](CtlIntelligenceInfo& row, int n) { row.bind(n + 1, building.lv()); });
+}
+
+void CtlBuildingPopupInfo::FactRow::bind(const BuildingFact& fact) {
+  icon.set(fact.picture);
+  caption.set(fact.caption);
+  words.set(fact.text);
+  float x = fact.caption.empty() ? 76 : 290;
+  words.place(x, 0, (fact.part ? 590 : 844) - x, look::line);
+  bar.show(fact.part.has_value());
+  bar.set(fact.part.value_or(0));
+  setUsable(icon, fact.isOn);
+}
+
+void CtlBuildingPopupInfo::CtlIntelligenceInfo::bind(Value lv, Value reached) {
+  title.set("Lv. " + std::to_string(lv));
+  desc.set(text("Intelligence" + std::to_string(lv)));
+  chosen = lv <= reached;
+  setUsable(star, chosen);
+}
+
+void CtlBuildingPopupInfo::Brotherhood::update() {
+  FieldView brotherhood = i.d.db["brotherhood"];
+  icon.set(brotherhood["brotherhoodIcon"].str());
+  nation.set(brotherhood["brotherhoodNation"].str());
+  name.set(plain(brotherhood["brotherhoodName"].str()));
+  president.set(text("BroLeader") + ": " + plain(brotherhood["president"].str()));
+  gloryMedals.set(getNumberText(brotherhood["gloryMedals"].GetNumber()));
+}

@@ -1,0 +1,70 @@
+#include "city/CtlShopBuilding.h"
+
+#include "city/CtlBackLayer.h"
+#include "ui/Usable.h"
+
+namespace {
+
+using Category = BuildingKind::Category;
+
+constexpr std::pair<Category, const char*> kCategories[] = {{Category::civilization, "Civilization"},
+                                                            {Category::resource, "Resources"},
+                                                            {Category::military, "Military"}};
+
+}  // namespace
+
+CtlShopBuilding::CtlShopBuilding(UIEngine& engine) : Panel(engine, "Buildings"_t) {
+  items_.fill([](auto& rows) {
+    for (const auto& [category, name] : kCategories) {
+      bool isFirst = true;
+      for (const BuildingKind* kind : allBuildingKinds())
+        if (kind->category == category)
+          rows.add([&](CtlShopBuildingItem& row) { row.bind(*kind, std::exchange(isFirst, false)); });
+    }
+  });
+}
+
+void CtlShopBuilding::openAt(Point place) {
+  place_ = place;
+  u.open<CtlShopBuilding>();
+}
+
+void CtlShopBuilding::build(const BuildingKind& kind) {
+  if (i.city.whyNotBuild(kind)) return;
+  u.unsetPopupUI();
+  u.panel<CtlBackLayer>().place(kind, place_, [this, &kind](Point at) {
+    Building built = i.city.build(kind, at);
+    if (!built) u.toast(text("BuildCant"), "red");
+    return built;
+  });
+}
+
+// --- One kind
+
+void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
+  kind_ = &kind;
+  float top = isFirst ? heading : 0;
+  place(0, 0, 0, top + height);
+  item_.place(0, top, 852, height);
+  category_.show(isFirst);
+  for (const auto& [category, name] : kCategories)
+    if (category == kind.category) category_.set(Words::key(name));
+  name_.set(Words::key(std::string(kind.name)));
+  info_.set(Words::key(std::string(kind.name) + "Desc"));
+  info_.down = Align::start;
+  picture_.set(kind.picture(1));
+  build_.action = [this] { above<CtlShopBuilding>().build(*kind_); };
+}
+
+void CtlShopBuildingItem::update() {
+  Refusal why = i.city.whyNotBuild(*kind_);
+  limit_.set(std::to_string(i.city.count(*kind_)) + '/' + std::to_string(i.city.allowance(*kind_)));
+  cost_.set(i.city.requirements(*kind_, 1));
+  setUsable(item_, why.reason != Refusal::locked);
+  setUsable(build_, !why);
+}
+
+void CtlShopBuildingItem::draw(Canvas& canvas) {
+  Box place = item_.box();
+  canvas.box({0, place.y, box().w, place.h}, odd ? look::rowLight : look::row, look::round);
+}
