@@ -7,6 +7,7 @@
 #include "server/Mail.h"
 #include "server/Port.h"
 #include "server/Requests.h"
+#include "server/Samples.h"
 #include "server/ServedFiles.h"
 #include "server/SignIn.h"
 
@@ -24,6 +25,7 @@ struct GameServer::Parts {
     addSignIn(realm);
     addHeartbeats(realm);
     addMail(realm);
+    addSamples(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

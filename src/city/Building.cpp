@@ -2,6 +2,7 @@
 
 #include "city/Barrack.h"
 #include "city/City.h"
+#include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
 #include "core/Goods.h"
@@ -109,6 +110,7 @@ void Building::reach(Value lv) {
   updateCaps(i_);
   if (kind == kind::palace) palaceReached(i_, lv, level);
   if (kind == kind::barrack) barrackReached(i_, record, level);
+  if (kind == kind::intelligence) updateLocalInfo(i_);
   i_.goods.incExp(level["expGained"].GetNumber());
 
   i_.sync.setBuilding();

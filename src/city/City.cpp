@@ -3,6 +3,7 @@
 #include "city/Bank.h"
 #include "city/Cemetery.h"
 #include "city/Evolution.h"
+#include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
 #include "core/GemUsage.h"
@@ -203,6 +204,7 @@ void City::frame(double dt) {
   if (double minutes = staminaMinutes(i_); minutes > 0)
     if (Value points = due("stamina", minutes * 60)) i_.goods.incStamina(points);
   if (due("second", 1)) everySecond();
+  if (due("intelligence", 30)) updateLocalInfo(i_);
 }
 
 void City::produce(const BuildingKind& kind, Value times) {

@@ -13,7 +13,7 @@ constexpr std::pair<Category, const char*> kCategories[] = {{Category::civilizat
 
 }  // namespace
 
-CtlShopBuilding::CtlShopBuilding(UIEngine& engine) : Panel(engine, "Buildings"_t) {
+void CtlShopBuilding::onShown() {
   items_.fill([](auto& rows) {
     for (const auto& [category, name] : kCategories) {
       bool isFirst = true;
@@ -54,6 +54,7 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   info_.down = Align::start;
   picture_.set(kind.picture(1));
   build_.action = [this] { above<CtlShopBuilding>().build(*kind_); };
+  update();
 }
 
 void CtlShopBuildingItem::update() {

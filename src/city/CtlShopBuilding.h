@@ -12,6 +12,7 @@ class CtlShopBuildingItem : public ListRow {
   using ListRow::ListRow;
 
   void bind(const BuildingKind& kind, bool isFirst);  // of its category, which is named above it
+  std::string caption() const override { return name_.caption(); }
 
  protected:
   void onFrame(float) override { update(); }
@@ -35,12 +36,15 @@ class CtlShopBuildingItem : public ListRow {
 
 class CtlShopBuilding : public Panel {
  public:
-  explicit CtlShopBuilding(UIEngine& u);
+  explicit CtlShopBuilding(UIEngine& u) : Panel(u, "Buildings"_t) {}
 
   // At a free place of the city.
   void openAt(Point place);
   // The player looks for the exact place, and pays when he has found it.
   void build(const BuildingKind& kind);
+
+ protected:
+  void onShown() override;
 
  private:
   Point place_;

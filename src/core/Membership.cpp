@@ -13,6 +13,11 @@ bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view r
 std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
 bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
 
+bool isCandidate(const DataEngine& i) {
+  return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["nominated"].b();
+}
+bool canVote(const DataEngine& i) { return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["voting"].b(); }
+
 bool isPresident(const DataEngine& i) { return isPresident(i, i.d.uuid); }
 bool isPresident(const DataEngine& i, std::string_view targetID) {
   return isMemberWith(i, targetID, "president");

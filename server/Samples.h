@@ -1,0 +1,12 @@
+// Keeps what players had before their battles, for whoever balances them.
+#pragma once
+
+#include <string_view>
+
+struct Realm;
+
+namespace record {
+inline constexpr std::string_view sample = "sample";  // the last one
+}
+
+void addSamples(Realm& realm);

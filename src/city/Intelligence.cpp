@@ -1,0 +1,72 @@
+#include "city/Intelligence.h"
+
+#include "city/City.h"
+#include "core/Daylight.h"
+#include "core/Sync.h"
+#include "core/Units.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr std::string_view kStrategies[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
+                                            "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
+constexpr std::string_view kBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
+                                       "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
+
+struct Strength {
+  Value atk = 0, def = 0;
+};
+
+Strength strengthOf(FieldView units) {
+  Strength all;
+  float def = 0;
+  for (std::string_view type : kUnitTypes) {
+    FieldView unit = units[type];
+    Value own = unit["own"].GetNumber();
+    auto armor = static_cast<float>(std::max<Value>(0, unit["armor"].GetNumber()));
+    all.atk = safeAdd(all.atk, safeMultiply(own, unit["atk"].GetNumber()));
+    def += static_cast<float>(safeMultiply(own, unit["health"].GetNumber())) * (armor / (armor + 100) + 1);
+  }
+  all.def = truncWhole(def);
+  return all;
+}
+
+Value part(Value amount, float factor) { return floorWhole(static_cast<float>(amount) * factor); }
+
+}  // namespace
+
+void updateLocalInfo(DataEngine& i) {
+  if (i.city.find(kind::intelligence).lv() < 1) return;
+  FieldView db = i.d.db, buildings = db["buildings"], location = db["playerInfo"]["location"],
+            battles = db["battles"];
+  Strength real = strengthOf(db["units"]);
+  Value money = battles["lootMoney"].GetNumber(), material = battles["lootMaterial"].GetNumber();
+  BSONObject info{{"time", dayOrNight(i)},
+                  {"intelligenceLv", buildings["intelligenceLv"].GetNumber()},
+                  {"blackSuiteLv", buildings["blackSuiteLv"].GetNumber()},
+                  {"latitude", location["latitude"].GetNumber()},
+                  {"longitude", location["longitude"].GetNumber()},
+                  {"maxAtkTimes", battles["maxAtkTimes"].GetNumber()},
+                  {"realAtk", real.atk},
+                  {"realDef", real.def},
+                  {"realMoneyLoot", money},
+                  {"realMaterialLoot", material},
+                  {"fakeAtk", part(real.atk, 1.3f)},
+                  {"fakeDef", part(real.def, 1.3f)},
+                  {"fakeMoneyLoot", part(money, 0.7f)},
+                  {"fakeMaterialLoot", part(material, 0.7f)}};
+  auto flag = [&](std::string_view section, std::string_view name) {
+    info["is" + std::string(name)] = db[section][name]["valid"].GetNumber();
+  };
+  for (std::string_view strategy : kStrategies) flag("strategies", strategy);
+  for (std::string_view buff : kBuffs) flag("buff", buff);
+
+  Field intel = i.d.db["intel"];
+  bool isNew = false;
+  for (auto [name, value] : FieldView(info)) {
+    if (intel[name] && intel[name] == value) continue;
+    intel[name] = value;
+    isNew = true;
+  }
+  if (isNew) i.sync.setIntel();
+}

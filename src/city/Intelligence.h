@@ -1,0 +1,7 @@
+// The intelligence building keeps a record of what its city is worth to an attacker, with false figures
+// beside the true ones. The server shows it to those who spy.
+#pragma once
+
+#include "core/DataEngine.h"
+
+void updateLocalInfo(DataEngine& i);  // nothing happens without such a building
