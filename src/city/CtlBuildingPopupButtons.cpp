@@ -5,7 +5,7 @@
 CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar(engine) {
   for (const BuildingAction& action : allBuildingActions()) {
     auto& made = row_.makeHidden<MenuButton>(
-        std::string(action.caption), [this, &action] { press(action); }, Box{0, 0, button, button});
+        std::string(action.caption), [this, &action] { press(action); }, Box{0, 0, button.w, button.h});
     made.picture = action.picture;
     buttons_.push_back(&made);
   }
@@ -44,13 +44,13 @@ void CtlBuildingPopupButtons::press(const BuildingAction& action) {
 }
 
 Size CtlBuildingPopupButtons::wish(float) const {
-  return {std::max(200.f, row_.wish(0).w + 2 * edge), title + button + edge};
+  return {std::max(200.f, row_.wish(0).w + 2 * edge), title + button.h + edge};
 }
 
 void CtlBuildingPopupButtons::arrange() {
   float width = boxNow().w, buttons = row_.wish(0).w;
   giveBox(title_, {edge, 2, width - 2 * edge, title});
-  giveBox(row_, {(width - buttons) / 2, title, buttons, button});
+  giveBox(row_, {(width - buttons) / 2, title, buttons, button.h});
 }
 
 bool CtlBuildingPopupButtons::onBack() {

@@ -19,7 +19,8 @@ class CtlBuildingPopupButtons : public BuildingBar {
   void arrange() override;
 
  private:
-  static constexpr float button = 84, title = 34, edge = 8;
+  static constexpr Size button{100, 84};
+  static constexpr float title = 34, edge = 8;
 
   void update();
   void press(const BuildingAction& action);

@@ -32,7 +32,7 @@ std::string Requirement::words() const {
   if (good == &good::palaceLevel) return text("Palace") + " Lv. " + amount;
   if (good == &good::playerLevel) return text("PlayerLv") + ' ' + amount;
   if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
-  if (good == &good::unitStar) return amount + ' ' + text("Star") + ' ' + i.goods.getShowName(lot_);
+  if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
   return lot_.id.empty() ? amount : i.goods.getShowName(lot_) + " x" + amount;
 }
 
