@@ -1,5 +1,6 @@
 #include "server/SignIn.h"
 
+#include "net/ClientSession.h"
 #include "server/Call.h"
 
 namespace {
@@ -53,13 +54,11 @@ struct Newcomer {
   bool isAuto = false;
 };
 
-BSONObject enrol(Call& call, const Newcomer& who) {
-  Realm& realm = call.realm;
-  std::string uuid = realm.players.make({.name = who.name,
-                                         .password = who.password,
-                                         .permKey = call.body["permKey"].text(),
-                                         .memKey = call.body["memKey"].GetNumber()});
-  if (uuid.empty()) return failed("usernameTaken");
+// His uuid; empty: the name is taken.
+std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value memKey) {
+  std::string uuid = realm.players.make(
+      {.name = who.name, .password = who.password, .permKey = std::move(permKey), .memKey = memKey});
+  if (uuid.empty()) return uuid;
   Field playerInfo = realm.store.change(record::player, uuid)["playerInfo"];
   playerInfo["uuid"] = uuid;
   playerInfo["username"] = who.name;
@@ -67,7 +66,27 @@ BSONObject enrol(Call& call, const Newcomer& who) {
   playerInfo["isAuto"] = who.isAuto;
   playerInfo["location"] = BSONObject{{"longitude", who.longitude}, {"latitude", who.latitude}};
   playerInfo["createTime"] = realm.time.now();
-  return welcome(call, uuid, who.password);
+  return uuid;
+}
+
+BSONObject enrol(Call& call, const Newcomer& who) {
+  std::string uuid = settle(call.realm, who, call.body["permKey"].text(), call.body["memKey"].GetNumber());
+  return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
+}
+
+// The players of the table "players" begin to exist when somebody first asks for them.
+void settleExample(Realm& realm, const std::string& name) {
+  FieldView example = realm.tables["players"][name];
+  if (!example || !realm.players.find(name).empty()) return;
+  std::string nation = example["nation"].text();
+  Capital home = capitalOf(realm, nation);
+  Newcomer who{.name = name,
+               .password = example["password"].text(),
+               .nation = nation,
+               .longitude = home.longitude,
+               .latitude = home.latitude};
+  std::string uuid = settle(realm, who, newKey(), realm.random.between(1, 999'999));
+  realm.store.change(record::player, uuid).Merge(example["player"]);
 }
 
 bool isNation(Realm& realm, const std::string& nation) {
@@ -101,7 +120,9 @@ BSONObject autoRegister(Call& call) {
 
 // Whose name and password these are; empty: nobody's.
 std::string playerWith(Call& call) {
-  std::string uuid = call.realm.players.find(call.body["username"].text());
+  std::string name = call.body["username"].text();
+  settleExample(call.realm, name);
+  std::string uuid = call.realm.players.find(name);
   return call.realm.players.hasPassword(uuid, call.body["password"].text()) ? uuid : "";
 }
 
