@@ -1,16 +1,20 @@
 // Where every part of the game finds the others. `Game` makes the objects; this only names them.
 #pragma once
 
+#include "core/Badges.h"
 #include "core/Shell.h"
+#include "datatree/BSONObject.h"
 #include "engine/Random.h"
 
 class Accounts;
+class ActiveX;
 class Analytics;
 class Cities;
 class Database;
 class LngManager;
 class LocalAccounts;
 class Platform;
+class RTSX;
 class RemoteDatabaseX;
 class Sync;
 struct Settings;
@@ -27,6 +31,8 @@ struct Features {
   Accounts& accounts;
   Cities& cities;
   Analytics& analytics;
+  ActiveX& a;
+  RTSX& rtsX;
 };
 
 class DataEngine : public Features {
@@ -34,9 +40,15 @@ class DataEngine : public Features {
   explicit DataEngine(Features features) : Features(features) {}
 
   Random random;
+  Badges badges;
+
+  BSONObject rtsArenaData = BSONObject::obj();  // the arenas of the real-time map that are known, by their ids
+  std::string activeUAID;                       // the one that is shown, or was last
 
   // What is worked on; each list of `Work` names the switch that it needs.
   bool enableRUpdate = false;      // the link to the server, and its answers
   bool enableHeartbeat = false;
+  bool enableAUpdate = false;      // the chat
+  bool enableRTSUpdate = false;    // the link to the map's server, and its answers
   bool enableFrameUpdate = false;  // the features
 };

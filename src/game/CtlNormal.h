@@ -4,6 +4,7 @@
 #include "datatree/Value.h"
 #include "engine/Button.h"
 #include "engine/Stack.h"
+#include "game/ChatPreview.h"
 #include "ui/Screen.h"
 
 class CtlNormal : public Screen {
@@ -41,6 +42,8 @@ class CtlNormal : public Screen {
   Stack counters_{this, Stack::across, {260, 8, 692, 44}, 5};
   Counter money_{&counters_, "icon_money"}, material_{&counters_, "IconMaterial"}, timeSand_{&counters_, "Hourglass"},
       civilization_{&counters_, "iconCiv"}, gem_{&counters_, "iconGem"};
+
+  ChatPreview preview_{this, i};
 
   Stack account_{this, Stack::down, {724, 340, 220, 280}, 12};
   Button bind_{&account_}, switchAccount_{&account_}, logout_{&account_}, quit_{&account_};

@@ -3,6 +3,7 @@
 #include "engine/Platform.h"
 #include "game/panels.h"
 #include "signin/panels.h"
+#include "worldmap/panels.h"
 
 namespace {
 
@@ -42,13 +43,17 @@ Game::Game(Platform& platform, const Settings& settings)
          .sync = sync_,
          .accounts = accounts_,
          .cities = cities_,
-         .analytics = analytics_}),
+         .analytics = analytics_,
+         .a = a_,
+         .rtsX = rtsX_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       stepWork_(i,
                 {
                     {"background jobs", [this](double) { nucleus_.update(); }},
                     {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+                    {"map link", [this](double) { rtsX_.update(); }, &DataEngine::enableRTSUpdate},
+                    {"chat", [this](double) { a_.update(); }, &DataEngine::enableAUpdate},
                 }),
       frameWork_(i, {
                         {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
@@ -57,6 +62,7 @@ Game::Game(Platform& platform, const Settings& settings)
   d_.allowDebugDB = settings.allowDebugDB;
   addSignInPanels(u);
   addGamePanels(u);
+  addWorldMap(u);
   connect();
 }
 

@@ -3,8 +3,10 @@
 #pragma once
 
 #include "core/Accounts.h"
+#include "core/ActiveX.h"
 #include "core/Analytics.h"
 #include "core/Cities.h"
+#include "core/RTSX.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
 #include "game/Work.h"
@@ -54,6 +56,8 @@ class Game : public Root {
   Cities cities_;
   FileIO fio_;
   Analytics analytics_;
+  ActiveX a_{i, network_};
+  RTSX rtsX_{i, network_};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

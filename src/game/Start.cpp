@@ -107,9 +107,13 @@ void Game::finish() {
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);
 
+  i.enableAUpdate = true;
+  r_.request(service::initRTSSession);  // its answer starts the map's link
+
   i.enableFrameUpdate = i.enableHeartbeat = true;
   u.showScreen<CtlNormal>();
   checkUpgradeNotice(u);
+  if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
   d_.syncLocalDB();
   analytics_.initAnalysis();
 }

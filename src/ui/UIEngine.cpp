@@ -6,6 +6,7 @@
 #include "storage/LngManager.h"
 #include "ui/EndScreen.h"
 #include "ui/Question.h"
+#include "ui/Scenes.h"
 #include "ui/ToastMsg.h"
 
 namespace {
@@ -15,6 +16,7 @@ constexpr float kLongestWait = 50;
 UIEngine::UIEngine(Parent parent, DataEngine& engine)
     : Node(parent),
       i(engine),
+      scenes(world.make<Scenes>(*this)),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<Cover>()),
       endScreen_(makeHidden<EndScreen>(*this)) {}
@@ -48,14 +50,12 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
   popup_ = newPop;
   newPop.toFront();
   newPop.show();
-  allowPopup = false;
 }
 
 void UIEngine::unsetPopupUI() {
   if (popup_) popup_->hide();
   popup_ = {};
   activeBuildingID.clear();
-  allowPopup = true;
 }
 
 // --- Messages

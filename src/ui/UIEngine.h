@@ -11,6 +11,7 @@
 
 class Cover;
 class EndScreen;
+class Scenes;
 class ToastMsg;
 
 class UIEngine : public Node {
@@ -21,6 +22,7 @@ class UIEngine : public Node {
 
   // --- Layers, from below.
   Node world{this}, screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+  Scenes& scenes;  // in the world: the city and the real-time map
 
   // --- Panels
   template <class P>
@@ -50,7 +52,6 @@ class UIEngine : public Node {
   void unsetPopupUI();
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
-  bool allowPopup = true;
 
   // --- Messages
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);
