@@ -34,7 +34,7 @@ install_packages() {
 build() {
   local folder=build/$1 target=$2
   shift 2
-  [ -d "$folder" ] || echo "Building in $folder. The first time takes minutes." >&2
+  [ -d "$folder" ] || echo "Building in $folder; the first time can take minutes." >&2
   cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
   ninja -C "$folder" --quiet "$target"
 }

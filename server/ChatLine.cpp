@@ -61,7 +61,7 @@ void ChatLine::take(Connection& from, std::string_view body) {
                                     {"MsgHistory", history(group)}}));
   } else if (message["Cmd"] == "Pub" && listener != listeners.end()) {
     FieldView player = realm_.store.read(record::player, uuid);
-    message["SenderVIPLv"] = getVIPLevelByPoints(player["gameSettings"]["vip"],
+    message["SenderVIPLv"] = getVIPLevelByPoints(realm_.tables["gameSettings"]["vip"],
                                                  player["playerInfo"]["vip"]["currentPoints"].GetNumber());
     message["SenderNation"] = player["playerInfo"]["nation"];
     message["SenderName"] = realm_.players.name(uuid);

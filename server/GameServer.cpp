@@ -6,6 +6,7 @@
 #include "server/Controls.h"
 #include "server/FolderLock.h"
 #include "server/Heartbeats.h"
+#include "server/Mail.h"
 #include "server/MapLine.h"
 #include "server/Port.h"
 #include "server/Requests.h"
@@ -28,6 +29,7 @@ struct GameServer::Parts {
     addSignIn(realm);
     addHeartbeats(realm);
     addArenas(realm);
+    addMail(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

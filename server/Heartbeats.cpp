@@ -1,31 +1,123 @@
 #include "server/Heartbeats.h"
 
+#include "core/Good.h"
+#include "core/Path.h"
+#include "core/Upload.h"
 #include "server/Call.h"
+#include "server/Mail.h"
+#include "server/Versions.h"
+#include "storage/Languages.h"
 
 namespace {
 
-BSONObject update(Call& call) {
-  BSONObject playerUpdate{{"serverTime", call.realm.time.now()},
-                          {"battles", BSONObject::obj()},
-                          {"newBattles", BSONObject::arr()},
-                          {"newFriendRequest", false},
-                          {"newFriendGift", false},
-                          {"newMsg", false}};
-  return {{"request", "success"}, {"playerUpdate", std::move(playerUpdate)}};
+FieldView accountOf(const Call& call) { return call.realm.store.read(record::account, call.uuid); }
+
+// --- The answer
+
+BSONObject battlesOf(FieldView player) {
+  BSONObject battles = player["battles"];
+  for (const char* own : {"attackReports", "defenseReports"})
+    battles.RemoveField(own);  // the device has them
+  return battles;
 }
 
-// The player has signed in elsewhere since: what this device has is old.
+void addSettings(Call& call, FieldView playerData, Field answer) {
+  BSONObject settings = gameSettings(call.realm);
+  FieldView worldWar = settings["worldWarSettings"];
+  if (call.body["gameSettingsVersion"] < settings["version"].GetNumber())
+    answer["newGameSettings"] = settings;
+  else if (playerData["worldWarVersion"] < worldWar["worldWarVersion"].GetNumber())
+    answer["playerUpdate"]["newWorldWarSettings"] = worldWar;
+}
+
+void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
+  for (const Language& language : kLanguages) {
+    FieldView known = playerData[language.version], texts = call.realm.tables["texts"][language.code];
+    Value version = known ? versionOf(call.realm, "texts." + std::string(language.code), texts) : 0;
+    if (known.GetNumber() >= version) continue;
+    playerUpdate[language.version] = version;
+    playerUpdate[language.data] = texts;
+  }
+}
+
+// Keeps what the device tells, and tells it what is new.
+BSONObject exchange(Call& call) {
+  Field player = call.changePlayer(), playerInfo = player["playerInfo"];
+  FieldView playerData = call.body["playerData"];
+  int64_t now = call.realm.time.now();
+  storeUpload(player, playerData);
+  // A device whose clock is ahead must not seem to be newer than what it tells later.
+  playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
+
+  BSONObject answer = success();
+  answer["playerUpdate"] = BSONObject{{"serverTime", now},
+                                      {"ubid", player["interact"]["ubid"].text()},
+                                      {"gloryMedals", player["battles"]["gloryMedals"].GetNumber()},
+                                      {"battles", battlesOf(player)},
+                                      {"newFriendRequest", false},
+                                      {"newFriendGift", false}};
+  deliverMail(call, playerData, answer["playerUpdate"]);
+  addSettings(call, playerData, answer);
+  addTexts(call, playerData, answer["playerUpdate"]);
+  return answer;
+}
+
+// --- Heartbeats
+
 BSONObject heartbeatInit(Call& call) {
-  Field account = call.realm.store.change(record::account, call.uuid);
-  if (call.body["playerData"]["lastServerTime"].GetNumber() < account["loginTime"].GetNumber())
+  Value known = call.player()["playerInfo"]["lastServerTime"].GetNumber();
+  if (accountOf(call)["resync"].b() || call.body["playerData"]["lastServerTime"] < known)
     return {{"needResync", true}};
-  account["session"] = call.session.id;
-  return update(call);
+  call.realm.store.change(record::account, call.uuid)["session"] = call.session.id;
+  return exchange(call);
 }
 
 BSONObject heartbeat(Call& call) {
-  FieldView account = call.realm.store.read(record::account, call.uuid);
-  return account["session"] == call.session.id ? update(call) : failed("multiLogin");
+  if (accountOf(call)["session"] != call.session.id) return failed("multiLogin");
+  if (accountOf(call)["resync"].b()) return {{"needResync", true}};
+  return exchange(call);
+}
+
+// --- What is told at once
+
+// Takes what was spent from the stored player, once for each key.
+BSONObject reduce(Call& call, FieldView reduceData) {
+  std::string key = call.body["syncKey"].text();
+  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
+  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return success();
+  for (const Lot& lot : spentLots(reduceData)) {
+    Field amount = numberAt(player, lot.good->path, lot.id);
+    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
+    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
+  }
+  putAt(account, "syncKeys.#", reduceData, key);
+  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+  return success();
+}
+
+BSONObject uploadSyncData(Call& call) { return reduce(call, call.body["reduceData"]); }
+
+BSONObject updateGem(Call& call) {
+  if (call.body.HasField("syncKey")) return reduce(call, BSONObject{{"usedGem", call.body["usedGem"]}});
+  call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
+  return success();
+}
+
+// A service that stores one number.
+auto store(std::string_view path, std::string_view from) {
+  return [=](Call& call) {
+    putAt(call.changePlayer(), path, call.body[from].GetNumber());
+    return success();
+  };
+}
+
+// Only the device in use changes the player.
+auto inUse(std::function<BSONObject(Call&)> service) {
+  return [service = std::move(service)](Call& call) {
+    FieldView account = accountOf(call);
+    return account["session"] == call.session.id && !account["resync"].b() ? service(call)
+                                                                           : failed("multiLogin");
+  };
 }
 
 }  // namespace
@@ -33,4 +125,17 @@ BSONObject heartbeat(Call& call) {
 void addHeartbeats(Realm& realm) {
   realm.services[service::heartbeatInit.name] = heartbeatInit;
   realm.services[service::heartbeat.name] = heartbeat;
+  realm.services[service::uploadSyncData.name] = inUse(uploadSyncData);
+  realm.services[service::updateGem.name] = inUse(updateGem);
+  realm.services[service::updateVIPPoints.name] =
+      inUse(store("playerInfo.vip.currentPoints", "currentPoints"));
+  realm.services[service::updateTimesand.name] = inUse(store("playerInfo.timeSand.curPoints", "newTime"));
+  realm.console.add("resync", "resync NAME: the player's device fetches his data, after you have edited them",
+                    [&realm](std::string_view name) -> std::string {
+                      std::string uuid = realm.players.find(name);
+                      if (uuid.empty()) return "There is no player \"" + std::string(name) + "\"";
+                      realm.store.readAgain(record::player, uuid);
+                      realm.store.change(record::account, uuid)["resync"] = true;
+                      return std::string(name) + " fetches everything with the next heartbeat";
+                    });
 }

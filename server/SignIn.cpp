@@ -2,14 +2,17 @@
 
 #include "net/ClientSession.h"
 #include "server/Call.h"
+#include "server/Mail.h"
 
 namespace {
 
+constexpr int64_t kDailyReset = 23 * 3'600'000;
+
 // Where a guest's city stands: in the capital of a nation that speaks his language.
 std::string nationOf(std::string_view clientLng) {
-  static const std::map<std::string_view, const char*> nations = {
-      {"CN", "CN"}, {"TW", "TW"}, {"JP", "JP"}, {"EN", "US"}, {"DE", "DE"},
-      {"FR", "FR"}, {"ES", "ES"}, {"RU", "RU"}, {"AR", "SA"}};
+  static const std::map<std::string_view, const char*> nations = {{"CN", "CN"}, {"TW", "TW"}, {"JP", "JP"},
+                                                                  {"EN", "US"}, {"DE", "DE"}, {"FR", "FR"},
+                                                                  {"ES", "ES"}, {"RU", "RU"}, {"AR", "SA"}};
   auto found = nations.find(clientLng);
   return found == nations.end() ? "US" : found->second;
 }
@@ -24,8 +27,17 @@ Capital capitalOf(Realm& realm, const std::string& nation) {
 
 std::string randomText(Random& random, std::string_view letters, int length) {
   std::string text;
-  while (length-- > 0) text += letters[static_cast<size_t>(random.below(static_cast<int64_t>(letters.size())))];
+  while (length-- > 0)
+    text += letters[static_cast<size_t>(random.below(static_cast<int64_t>(letters.size())))];
   return text;
+}
+
+// Work that runs in an example's city always has some time left: it is counted from the moment in which
+// somebody signs in, and stored as so many seconds below 0.
+void startWork(Field records, int64_t now) {
+  for (Field record : records)
+    for (const char* end : {"upgradeUntil", "harvestTime"})
+      if (Value seconds = record[end].GetNumber(); seconds < 0) record[end] = now - seconds * 1000;
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -34,13 +46,16 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   int64_t now = realm.time.now();
   Field account = realm.store.change(record::account, uuid);
   account["session"] = call.session.id;
-  account["loginTime"] = now;
+  account.RemoveField("resync");
+  deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
-  player["playerInfo"]["lastServerTime"] = now;
   realm.sessions.prove(call.session, uuid);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
+  for (const char* table : {"Buildings", "Units", "Civilizations"})
+    answer["player"][table] = realm.tables[table];
+  for (const char* section : {"buildings", "civilizations"}) startWork(answer["player"][section], now);
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
   playerInfo["permKey"] = account["permKey"];
@@ -66,6 +81,8 @@ std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value
   playerInfo["isAuto"] = who.isAuto;
   playerInfo["location"] = BSONObject{{"longitude", who.longitude}, {"latitude", who.latitude}};
   playerInfo["createTime"] = realm.time.now();
+  playerInfo["lastServerTime"] = playerInfo["createTime"];
+  playerInfo["pvpData"]["nextReset"] = realm.time.now() + kDailyReset;
   return uuid;
 }
 
@@ -99,7 +116,8 @@ BSONObject registerAccount(Call& call) {
                .nation = call.body["nation"].text(),
                .longitude = call.body["longitude"].GetNumber(),
                .latitude = call.body["latitude"].GetNumber()};
-  if (who.name.empty() || who.password.empty() || !isNation(call.realm, who.nation)) return failed("verificationFailed");
+  if (who.name.empty() || who.password.empty() || !isNation(call.realm, who.nation))
+    return failed("verificationFailed");
   return enrol(call, who);
 }
 

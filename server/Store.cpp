@@ -56,6 +56,10 @@ Field Store::change(std::string_view kind, std::string_view id) {
   return *record;
 }
 
+void Store::readAgain(std::string_view kind, std::string_view id) {
+  if (std::string file = fileOf(kind, id); !changed_.contains(file)) records_.erase(file);
+}
+
 void Store::removeUnused(std::string_view kind, std::chrono::hours since) {
   auto folder = files_.path(kind.substr(0, kind.find('/'))).value();
   std::error_code none;

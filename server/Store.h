@@ -16,6 +16,7 @@ class Store {
   FieldView read(std::string_view kind, std::string_view id = {});  // nothing if there is no such record
   Field change(std::string_view kind, std::string_view id = {});    // a new, empty record if there is none
 
+  void readAgain(std::string_view kind, std::string_view id = {});     // somebody has edited the file
   void removeUnused(std::string_view kind, std::chrono::hours since);  // what was not changed for so long
 
   // Brings all changes to the disk as one: whenever the server is stopped, they are there or none is. False:

@@ -1,9 +1,11 @@
 #include "engine/CommandLine.h"
 #include "engine/Files.h"
+#include "engine/Hand.h"
 #include "engine/Platform.h"
 #include "engine/Script.h"
 #include "game/Game.h"
 #include "game/Tour.h"
+#include "ui/KitSheet.h"
 
 namespace {
 
@@ -12,12 +14,20 @@ std::string contentOf(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
+bool saveKit(Platform& platform, const std::filesystem::path& file) {
+  Hand hand(platform);
+  hand.advance(1);
+  std::cout << file.string() << std::endl;
+  return hand.find<KitSheet>().savePng(file);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
   Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
   Settings settings;
-  std::string script, serverKey, picture = "main.png";
+  std::string script, serverKey, picture;
+  std::optional<std::string> kit;
   CommandLine line("palisade", "Rule a city, train armies and wage a world war.");
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
   line.add("gateway", settings.link.gatewayAddr, "HOST", "the game server");
@@ -27,7 +37,9 @@ int main(int count, char** words) {
   line.add("arena", settings.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
   line.add("location", settings.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
-  line.add("png", picture, "FILE", "where there is no display, the game plays itself and writes this picture");
+  line.add("png", picture, "FILE",
+           "plays by itself and writes a picture, as it does where there is no display");
+  line.add("kit", kit, "[CODE]", "shows the pieces that panels are made of, in this language");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
   line.add("fps", settings.showFPS, "show how many there are");
   line.add("log", settings.allowLog, "tell what the game does");
@@ -36,17 +48,22 @@ int main(int count, char** words) {
   line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
   line.add("analytics", settings.analyticsFile, "FILE", "gets a line for each event");
   line.add("client-version", settings.link.clientVersion, "TEXT", "what the server is told");
+  line.add("heartbeat", settings.heartbeatInterval, "SECONDS", "from one report to the server to the next");
+  line.add("detect-time", settings.allowTimeDetect, "end the game if its clock runs too fast");
   line.add("ignore-maintain", settings.link.ignoreMaintain, "play although the server is closed");
   line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;
   if (!serverKey.empty()) settings.link.serverKey = contentOf(serverKey);
   settings.link.allowDebug = settings.allowDebug;
+  settings.kit = kit.has_value();
+  if (kit && !kit->empty()) settings.lng = *kit;
 
-  options.hidden = !script.empty();
+  options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
   platform.log.verbose = settings.allowLog || settings.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(settings));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;
   if (platform.window->visible()) return platform.run();
-  return tour(game, picture) ? 0 : 1;
+  if (settings.kit) return saveKit(platform, picture.empty() ? "kit.png" : picture) ? 0 : 1;
+  return tour(game, picture.empty() ? "main.png" : picture) ? 0 : 1;
 }

@@ -10,8 +10,8 @@
 
 namespace {
 // Reasons of the server that have a text of their own.
-constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "authenticationFailed", "verificationFailed",
-                                      "alreadyBind"};
+constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "authenticationFailed",
+                                      "verificationFailed", "alreadyBind"};
 }  // namespace
 
 bool isFolderName(std::string_view name) {
@@ -21,8 +21,12 @@ bool isFolderName(std::string_view name) {
 }
 
 BSONObject Accounts::parametersOf(const NewAccount& account) {
-  return {{"username", account.username}, {"password", account.password}, {"invitationCode", account.invitationCode},
-          {"nation", account.nation},     {"longitude", account.longitude}, {"latitude", account.latitude}};
+  return {{"username", account.username},
+          {"password", account.password},
+          {"invitationCode", account.invitationCode},
+          {"nation", account.nation},
+          {"longitude", account.longitude},
+          {"latitude", account.latitude}};
 }
 
 // --- A player comes
@@ -47,7 +51,9 @@ RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) 
     showErrorInfo(*answer);
     co_return false;
   }
-  if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey)) i_.platform.log.fail("The account file can't be written");
+  if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey))
+    i_.platform.log.fail("The account file can't be written");
+  i_.ramSynckeys = {};  // of spendings that this player's data may not hold
   signedIn = true;
   co_return true;
 }
@@ -63,7 +69,8 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
   }
   Field playerInfo = i_.d.db["playerInfo"];
   for (const char* name : {"username", "password", "nation", "isAuto"}) playerInfo[name] = (*answer)[name];
-  playerInfo["location"] = BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
+  playerInfo["location"] =
+      BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
   i_.d.writeAuthToFile();
   i_.d.syncLocalDB();
   i_.d.timer = 0;
@@ -83,7 +90,8 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
   }
   if (!i_.localAccounts.contains(account.uuid)) {
     std::filesystem::create_directories(i_.platform.options.data / account.uuid);
-    if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid)) co_return false;
+    if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid))
+      co_return false;
   }
   co_return true;
 }

@@ -1,6 +1,7 @@
 #include "core/ActiveX.h"
 
 #include "core/Accounts.h"
+#include "core/Membership.h"
 #include "core/Sender.h"
 #include "core/Settings.h"
 #include "net/Masked.h"
@@ -22,7 +23,7 @@ ActiveX::ActiveX(DataEngine& i, Network& network) : PersistentLink(network, "Act
 }
 
 ActiveX::Groups ActiveX::groups() const {
-  return {i_.d.db["interact"]["ubid"].text(), i_.accounts.getPlayerNation(), std::string(kWorld)};
+  return {getUBID(i_), i_.accounts.getPlayerNation(), std::string(kWorld)};
 }
 
 void ActiveX::update() {

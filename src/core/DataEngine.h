@@ -9,14 +9,19 @@
 class Accounts;
 class ActiveX;
 class Analytics;
+class BuffManager;
 class Cities;
+class City;
 class Database;
+class Goods;
 class LngManager;
 class LocalAccounts;
 class Platform;
 class RTSX;
 class RemoteDatabaseX;
 class Sync;
+class TimeService;
+class Units;
 struct Settings;
 
 struct Features {
@@ -31,6 +36,11 @@ struct Features {
   Accounts& accounts;
   Cities& cities;
   Analytics& analytics;
+  Goods& goods;
+  Units& units;
+  TimeService& t;
+  BuffManager& bm;
+  City& city;
   ActiveX& a;
   RTSX& rtsX;
 };
@@ -41,12 +51,14 @@ class DataEngine : public Features {
 
   Random random;
   Badges badges;
+  BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
-  BSONObject rtsArenaData = BSONObject::obj();  // the arenas of the real-time map that are known, by their ids
-  std::string activeUAID;                       // the one that is shown, or was last
+  BSONObject rtsArenaData =
+      BSONObject::obj();   // the arenas of the real-time map that are known, by their ids
+  std::string activeUAID;  // the one that is shown, or was last
 
   // What is worked on; each list of `Work` names the switch that it needs.
-  bool enableRUpdate = false;      // the link to the server, and its answers
+  bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
   bool enableAUpdate = false;      // the chat
   bool enableRTSUpdate = false;    // the link to the map's server, and its answers

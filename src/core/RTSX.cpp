@@ -1,6 +1,7 @@
 #include "core/RTSX.h"
 
 #include "core/Accounts.h"
+#include "core/Membership.h"
 #include "core/Sender.h"
 #include "core/Settings.h"
 #include "net/Masked.h"
@@ -34,7 +35,7 @@ OpenConnection::Decode RTSX::decoder() const {
 std::string RTSX::initMsg() const {
   return encode(BSONObject{{"ServiceName", "InitRTSSessionPhase2"},
                            {"uuid", i_.d.uuid},
-                           {"ubid", i_.d.db["interact"]["ubid"].text()},
+                           {"ubid", getUBID(i_)},
                            {"nation", i_.accounts.getPlayerNation()}});
 }
 

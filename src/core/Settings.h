@@ -4,15 +4,19 @@
 #include "net/RemoteDatabaseX.h"
 
 struct Settings {
-  std::string lng;              // a code as in "DE"; empty: the device's language
+  std::string lng;  // a code as in "DE"; empty: the device's language
   RemoteDatabaseX::Settings link;
-  bool allowLog = false;        // lines that tell what the game does
+  double heartbeatInterval = 33;  // seconds
+  bool allowTimeDetect = false;   // the game ends if its clock runs ahead of the server's again and again
+  bool allowLog = false;          // lines that tell what the game does
   bool allowDebug = false;
-  bool allowDebugDB = false;    // plain copies of the player's data, for developers
+  bool allowDebugDB = false;  // plain copies of the player's data, for developers
   bool showFPS = false;
-  std::string location;         // "48.85,2.35"; empty: the device does not tell where it is
-  std::string analyticsFile;    // gets a line for each event; empty: none
-  bool isRTSOk = true;          // there is a real-time map
-  std::string arena;            // of that map, where the game begins; empty: in the city
-  double activeXHeartbeatInterval = 33, rtsXHeartbeatInterval = 33;  // seconds, of the chat and the map's link
+  std::string location;       // "48.85,2.35"; empty: the device does not tell where it is
+  std::string analyticsFile;  // gets a line for each event; empty: none
+  bool kit = false;           // shows the pieces that panels are made of, instead of the game
+  bool isRTSOk = true;        // there is a real-time map
+  std::string arena;          // of that map, where the game begins; empty: in the city
+  double activeXHeartbeatInterval = 33,
+         rtsXHeartbeatInterval = 33;  // seconds, of the chat and the map's link
 };

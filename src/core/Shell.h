@@ -1,4 +1,5 @@
-// What the rules of the game want of the screen. `UIEngine` does it in its next frame, so no rule knows a panel.
+// What the rules of the game want of the screen. `UIEngine` does it in its next frame, so no rule knows a
+// panel.
 #pragma once
 
 #include "std.h"
@@ -40,6 +41,19 @@ class Shell {
   void toast(std::string text, std::string_view colour = "normal", double delay = 0) {
     toasts.push_back({std::move(text), std::string(colour), delay});
   }
+  // A line for each thing that was gained.
+  void fastToast(std::string text) { fastToasts.push_back(std::move(text)); }
+  // A message to everybody, and help with what the player sees. They pass over the screen.
+  struct Passing {
+    std::string text, label;
+    int times = 2;
+  };
+  void broadcast(std::string text, std::string label, int times = 2) {
+    broadcasts.push_back({std::move(text), std::move(label), times});
+  }
+  void help(std::string text, std::string label, int times = 2) {
+    helps.push_back({std::move(text), std::move(label), times});
+  }
   Waiting wait() const { return Waiting(waiting_); }
   bool waiting() const { return *waiting_ > 0; }
   // Opens it as the one popup. `building` is the building that it serves.
@@ -53,6 +67,8 @@ class Shell {
 
   // Taken by `UIEngine`.
   std::vector<Toast> toasts;
+  std::vector<std::string> fastToasts;
+  std::vector<Passing> broadcasts, helps;
   std::vector<std::pair<PanelKey, std::string>> panels;
   std::optional<std::string> rts;
 

@@ -1,36 +1,162 @@
 #include "core/Sync.h"
 
 #include "core/Accounts.h"
-#include "core/Ask.h"
+#include "core/Analytics.h"
+#include "core/HeartbeatAnswer.h"
+#include "core/Level.h"
+#include "core/Milestones.h"
+#include "core/Path.h"
+#include "core/Settings.h"
+#include "core/TimeService.h"
+#include "core/Upload.h"
+#include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
-RoutineOf<Sync::Outcome> Sync::heartbeatInit() { return send(service::heartbeatInit); }
+namespace {
+constexpr Value kDay = 86'400'000, kFullEvery = 8'640'000;  // milliseconds
+constexpr Value kLag = 10'000;
+constexpr int kMostLags = 14;
+constexpr double kLate = 39;  // seconds
+}  // namespace
+
+Sync::Sync(DataEngine& i) : SyncMarks(i.d.db), i_(i) {}
+
+// --- Heartbeats
+
+RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
+  markAll();  // nobody knows what the last session could not send any more
+  return send(service::heartbeatInit);
+}
+
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
 RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
-  BSONObject playerData{{"lastServerTime", i_.d.db["playerInfo"]["lastServerTime"]}};
-  BSONObject body{{"playerData", std::move(playerData)}};
-  auto answer = co_await ask(i_, service, std::move(body));
-  if (!answer) co_return Outcome::stopped;
-  i_.d.timer = 0;
-  if (answer->HasField("needResync")) co_return Outcome::resync;
-  if ((*answer)["request"] != "success") {
-    i_.accounts.showErrorInfo(*answer);
-    co_return Outcome::refused;
+  co_await until([this] { return inFlight_ == 0; });
+  Busy inFlight(inFlight_);
+  waited_ = 0;
+  late_ = kLate;
+  auto outcome = std::make_shared<Outcome>(Outcome::stopped);
+  auto waiting = std::make_shared<int>();  // until the answer is handled, or none is to come
+  std::weak_ptr<int> answered = waiting;
+  {
+    Marks marked = take();
+    BSONObject body{{"playerData", playerUpload(i_, marked)},
+                    {"brotherhoodData", brotherhoodUpload(i_, marked)}};
+    i_.r.answer(service, [this, outcome, marked = std::move(marked)](const BSONObject& answer, Handled) {
+      *outcome = receive(answer, marked);
+    });
+    i_.r.request(service, std::move(body), {.holds = std::move(waiting)});
   }
-  apply(*answer);
-  co_return Outcome::answered;
+  co_await until([&] { return answered.expired(); });
+  co_return *outcome;
 }
 
-void Sync::apply(FieldView answer) {
-  i_.d.serverTime = answer["playerUpdate"].at("serverTime").GetNumber();
-  i_.d.db["playerInfo"]["serverTime"] = i_.d.serverTime;
-  i_.d.syncLocalDB();
+Sync::Outcome Sync::receive(FieldView answer, const Marks& sent) {
+  i_.d.timer = 0;
+  if (answer.HasField("needResync")) {
+    i_.platform.log.info("$$$$$$$$$$$$$$$$$$$$$$ 老设备登录，需要重新登录拉取数据 ");
+    return Outcome::resync;
+  }
+  if (answer["request"] != "success") {
+    putBack(sent);
+    i_.accounts.showErrorInfo(answer);
+    return Outcome::refused;
+  }
+  try {
+    applyHeartbeat(i_, answer);
+    return Outcome::answered;
+  } catch (const std::exception& error) {
+    i_.platform.log.fail(std::string("ExceptionHandler ") + error.what());
+    return Outcome::refused;
+  }
 }
+
+void Sync::periodUpdate(double dt) {
+  if (inFlight_ > 0) {
+    waited_ += dt;
+    if (waited_ <= late_) return;
+    late_ += kLate;
+    return i_.analytics.event("HeartbeatTimeout", "", "", truncWhole(waited_));
+  }
+  i_.d.timer += static_cast<float>(dt);
+  if (i_.d.timer < i_.settings.heartbeatInterval || !i_.r.globalStatus()) return;
+  if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
+    return i_.r.stop(i_.lng.getText("TimeLagError"));
+  i_.t.update();
+  i_.platform.guard("milestones", [this] { tellMilestones(i_); });
+  i_.platform.game().start([this]() -> Routine {
+    auto outcome = co_await heartbeat();
+    if (outcome == Outcome::resync) resyncWanted();
+  });
+}
+
+// --- The clock
 
 void Sync::frameUpdate(double dt) {
   part_ += dt * 1000;
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+
+  Field playerInfo = i_.d.db["playerInfo"];
+  if (fullCheck_.due(dt) && i_.d.serverTime >= playerInfo["nextFullHearbeat"].GetNumber()) {
+    fullHeartbeat();
+    playerInfo["nextFullHearbeat"] = i_.d.serverTime + kFullEvery;
+  }
+  int level = Level(playerInfo["prestige"].GetNumber()).number;
+  if (playerInfo["prestigeLv"] != level) playerInfo["prestigeLv"] = level;
+}
+
+void Sync::setClock(Value serverTime) {
+  if (i_.d.serverTime >= safeAdd(serverTime, kLag))
+    i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
+  i_.d.serverTime = serverTime;
+  i_.d.db["playerInfo"]["serverTime"] = serverTime;
+}
+
+// --- What is told at once
+
+void Sync::updateGem(std::string syncKey, Value usedGem) {
+  BSONObject body{{"gem", i_.d.db["playerInfo"]["gem"]}, {"syncKey", syncKey}, {"usedGem", usedGem}};
+  i_.r.request(service::updateGem, std::move(body));
+}
+
+void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
+  i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
+}
+
+void Sync::updateVIPPoints() {
+  i_.r.request(service::updateVIPPoints, {{"currentPoints", i_.d.db["playerInfo"]["vip"]["currentPoints"]}});
+}
+
+void Sync::storeSyncKeys() {
+  storing_.clear();
+  for (auto [key, time] : FieldView(i_.ramSynckeys)) {
+    putAt(i_.d.db, "playerInfo.syncKeys.#", time, key);
+    storing_.push_back(key);
+  }
+}
+
+void Sync::syncKeysStored() {
+  for (const std::string& key : storing_) i_.ramSynckeys.RemoveField(key);
+  storing_.clear();
+}
+
+void Sync::trimSyncKeys() {
+  for (const char* list : {"syncKeys", "handledMessages"}) {
+    Field times = i_.d.db["playerInfo"][list];
+    for (Value n = times.Count(); n-- > 0;)
+      if (times[n].GetNumber() <= i_.d.serverTime - kDay) times.RemoveAt(n);
+  }
+}
+
+bool Sync::isFirst(std::string_view id) {
+  Field playerInfo = i_.d.db["playerInfo"];
+  playerInfo.AddField("handledMessages", DataTree::obj());
+  Field handled = playerInfo["handledMessages"];
+  bool isFirst = !handled.HasField(id);
+  handled[id] = i_.d.serverTime;
+  return isFirst;
 }

@@ -1,31 +1,58 @@
-// Keeps the player's data in step with the server: the heartbeat, and the server's clock between two of them.
+// Keeps the player's data in step with the server: the heartbeats, the keys of what was told at once, and the
+// server's clock.
+//
+// A heartbeat takes a copy of what was changed, and leaves when all of that is saved: the server never knows
+// more than the device. What the server refuses goes with the next one.
 #pragma once
 
 #include "core/DataEngine.h"
+#include "core/Interval.h"
+#include "core/Notice.h"
+#include "core/Reporter.h"
+#include "core/SyncMarks.h"
 #include "datatree/BSONObject.h"
 #include "engine/Routine.h"
 
 struct Service;
 
-class Sync {
+class Sync : public SyncMarks, public Reporter {
  public:
-  explicit Sync(DataEngine& i) : i_(i) {}
+  explicit Sync(DataEngine& i);
 
   enum class Outcome {
     answered,
-    refused,
+    refused,  // or the answer makes no sense
     resync,   // the player has played elsewhere: his data must be fetched by a new login
     stopped,  // there is no answer to come
   };
-  RoutineOf<Outcome> heartbeatInit();  // the first of a session
-  RoutineOf<Outcome> heartbeat();
+  RoutineOf<Outcome> heartbeatInit();  // the first of a session, which tells everything
+  RoutineOf<Outcome> heartbeat();      // one more, after one that is on its way
 
-  void frameUpdate(double dt);  // the game's clock goes on
+  void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
+  void frameUpdate(double dt);   // the game's clock goes on
+  void setClock(Value serverTime);
+  Notice<> resyncWanted;  // by the answer to one of these
+
+  // --- What was told at once has a key. It counts as stored once the save that holds it is complete.
+  void updateGem(std::string syncKey, Value usedGem) override;
+  void uploadSyncData(std::string syncKey, BSONObject reduceData) override;
+  void updateVIPPoints() override;
+  void storeSyncKeys();  // before a save
+  void syncKeysStored();
+  void trimSyncKeys();
+
+  // Whether a message or report comes for the first time. That is remembered for a day after the last time.
+  bool isFirst(std::string_view id);
 
  private:
   RoutineOf<Outcome> send(const Service& service);
-  void apply(FieldView answer);
+  Outcome receive(FieldView answer, const Marks& sent);
 
   DataEngine& i_;
   double part_ = 0;  // of a millisecond
+  Interval fullCheck_{1.7};
+  int inFlight_ = 0;
+  double waited_ = 0, late_ = 0;  // for an answer; when that is next told
+  int errorTimes_ = 0;            // how often the game's clock was ahead of the server's
+  std::vector<std::string> storing_;
 };

@@ -4,51 +4,86 @@
 
 namespace {
 constexpr float kPadding = 14;
+constexpr float kDeep = 3;  // how far it can be pressed in
+}  // namespace
+
+Button::Button(Parent parent, Words caption, Action act, Box place, Colour itsFace)
+    : Node(parent, place), action(std::move(act)), face(itsFace) {
+  label.set(std::move(caption));
 }
 
-Button::Button(Parent parent, std::string caption, Action act, Box place) : Node(parent, place), action(std::move(act)) {
-  label.set(std::move(caption));
-  label.setStyle({.size = 19, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
+void Button::setInteractable(bool interactable) {
+  interactable_ = interactable;
+  grey = !interactable_ || refusal_;
+}
+
+void Button::setRefusal(Action refusal) {
+  refusal_ = std::move(refusal);
+  grey = !interactable_ || refusal_;
 }
 
 void Button::press() {
   if (!interactable_ || gone()) return;
   platform().pointer.endEdit();
-  if (!interactable_ || !action) return;
-  auto act = action;  // it may replace itself
-  platform().guard(*this, "press", act);
+  if (!interactable_) return;
+  auto act = refusal_ ? refusal_ : action;  // it may replace itself
+  if (act) platform().guard(*this, "press", act);
 }
 
 void Button::onRelease(Touch& touch) {
   down_ = false;
-  if (hit(touch.at)) press();
+  if (!hit(touch.at)) return;
+  if (interactable_ && platform().pointer.clicked) platform().pointer.clicked();
+  press();
+}
+
+Box Button::drawn() const {
+  Size size = boxNow().size();
+  return Box{0, 0, size.w, size.h}.grown(-margin);
 }
 
 Size Button::wish(float) const {
   if (label.words().empty()) return {};
-  float icon = picture.empty() ? 0 : 34;
-  return {std::max(110.f, label.wish(0).w + 2 * kPadding + icon), 46};
+  float icon = picture.empty() ? 0 : 40;
+  return {std::max(110.f, label.wish(0).w + 2 * kPadding + icon), look::touch};
 }
 
 void Button::arrange() {
   Node::arrange();
-  Size size = box().size();
-  float left = picture.empty() ? kPadding : size.h;
-  giveBox(label, {left, 4, size.w - left - kPadding, size.h - 8});
+  Box seen = drawn();
+  float right = std::min(kPadding, seen.w * 0.08f), left = right;
+  if (!picture.empty()) left = pictureBox().right() - seen.x + 4;
+  giveBox(label, {seen.x + left, seen.y + 3, seen.w - left - right, seen.h - 6 - kDeep});
+}
+
+Box Button::pictureBox() const {
+  auto* found = platform().pictures.find(picture);
+  float shape = found ? static_cast<float>(found->width) / static_cast<float>(found->height) : 1;
+  Box room = drawn();
+  if (face.a > 0) {
+    room = room.grown(-7);
+    room.h -= kDeep;
+  }
+  float width = std::min(room.w, room.h * shape), height = width / shape;
+  float left = label.words().empty() ? (room.w - width) / 2 : 2;
+  return {room.x + left, room.y + (room.h - height) / 2, width, height};
 }
 
 void Button::draw(Canvas& canvas) {
-  Size size = box().size();
-  Box all{0, 0, size.w, size.h};
-  Colour colour = (interactable_ ? face : look::unusable) * tint;
+  Box all = drawn();
+  Point sunk{0, down_ ? kDeep - 1 : 0};
+  label.pose.move = sunk;
   if (face.a > 0) {
-    Colour dark = colour * Colour{0.82f, 0.74f, 0.66f, 1};
-    canvas.box({0, 3, size.w, size.h - 1}, dark * Colour{0.75f, 0.7f, 0.65f, 1}, look::round);
-    Box top = down_ ? Box{0, 2, size.w, size.h - 2} : Box{0, 0, size.w, size.h - 2};
-    canvas.shade(top, down_ ? dark : colour, down_ ? colour : dark, look::round);
-    canvas.frame(top, Colour{1, 1, 1, 0.25f * colour.a}, 1, look::round);
+    Colour colour = (grey ? look::unusable : face) * tint;
+    Colour light = colour.towards(Colour{1, 1, 1, colour.a}, 0.12f),
+           dark = colour * Colour{0.84f, 0.8f, 0.76f, 1};
+    canvas.box({all.x, all.y + kDeep, all.w, all.h - kDeep}, colour * Colour{0.55f, 0.5f, 0.46f, 1},
+               look::round);
+    Box top{all.x, all.y + sunk.y, all.w, all.h - kDeep};
+    canvas.shade(top, down_ ? dark : light, down_ ? colour : dark, look::round);
+    canvas.frame(top, Colour{1, 1, 1, 0.22f * colour.a}, 1, look::round);
   }
   if (picture.empty()) return;
-  Box where = label.words().empty() ? all.grown(-4) : Box{8, 6, size.h - 12, size.h - 12};
-  canvas.picture(picture, where, interactable_ ? tint : tint * look::unusable);
+  Box where = pictureBox();
+  canvas.picture(picture, {where.x, where.y + sunk.y, where.w, where.h}, tint);
 }

@@ -30,7 +30,7 @@ class Shape {
         list_(*frame.list),
         place_(frame.places.back()),
         first_(list_.VtxBuffer.Size),
-        colour_(pack(colour * place_.tint)),
+        colour_(pack(place_.shown(colour))),
         crisp_(frame.isCrisp()) {}
 
   ~Shape() {
@@ -130,11 +130,11 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
   if (!shape.isSeen() || !isSound(where)) return;
   Box box = shape.at(where);
   shape.fill(box, shape.length(round));
-  Colour tint = frame_->places.back().tint;
+  auto& place = frame_->places.back();
   for (auto& vertex : shape.vertices()) {
     float part = std::clamp((vertex.pos.y - box.y) / box.h, 0.f, 1.f);
     bool isEdge = (vertex.col & IM_COL32_A_MASK) == 0;
-    vertex.col = pack(top.towards(bottom, part).faded(isEdge ? 0 : 1) * tint);
+    vertex.col = pack(place.shown(top.towards(bottom, part).faded(isEdge ? 0 : 1)));
   }
 }
 
@@ -225,7 +225,6 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   float zoom = upright ? 1 : size / drawn;
   float steps = drawn < kSmallText ? 4 : 1;  // places within a pixel: small letters need even distances
   auto clip = list._ClipRectStack.back();
-  Colour all = tint * place.tint;
   Colour last{-1, 0, 0, 0};
   ImU32 colour = 0;
   for (auto& glyph : layout.glyphs) {
@@ -242,7 +241,7 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
     }
     auto& picture = atlas.find(glyph.font, glyph.index, drawn, shift);
     if (picture.box.empty()) continue;
-    if (glyph.colour != last) colour = pack((last = glyph.colour) * all);
+    if (glyph.colour != last) colour = pack(place.shown((last = glyph.colour) * tint));
     Point from = pen + picture.box.at() * zoom, to = from + Point{picture.box.w, picture.box.h} * zoom;
     shape.use(picture.page);
     list.PrimReserve(6, 4);
@@ -250,11 +249,12 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   }
 }
 
-void Canvas::begin(Box place, float scale, float turn, Colour tint) {
+void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey) {
   auto& outer = frame_->places.back();
   Frame::Place inner = outer;
   inner.density = scale > 0 ? outer.density * scale : 0;
   inner.tint = outer.tint * tint;
+  inner.grey = outer.grey || grey;
   inner.clips = frame_->list->_ClipRectStack.Size;
   if (turn != 0 && std::isfinite(turn)) {
     float angle = turn * kQuarter / 90, c = std::cos(angle), s = std::sin(angle);
@@ -355,7 +355,7 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   while (static_cast<float>(found->width >> (halvings + 1)) >= box.w &&
          static_cast<float>(found->height >> (halvings + 1)) >= box.h)
     ++halvings;
-  shape.use(Frame::pictureId(found->number, halvings));
+  shape.use(Frame::pictureId(found->number, halvings, frame_->places.back().grey));
 
   auto& list = *frame_->list;
   auto onPicture = [&](float x, float y) {

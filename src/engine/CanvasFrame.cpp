@@ -46,7 +46,7 @@ bool Canvas::Frame::isCrisp() const { return !places.back().isTurned() && places
 Canvas::Frame::Texture Canvas::Frame::texture(uintptr_t id) const {
   if (id >= kFirstPicture) {
     auto number = static_cast<uint32_t>(id - kFirstPicture);
-    auto& picture = pictures.halved(number / 16, number % 16);
+    auto& picture = pictures.variant(number / 16, number % 16 / 2, number % 2);
     return {picture.width, picture.height, 4, picture.rgba.data()};
   }
   auto& pages = fonts.atlas().pages;

@@ -24,8 +24,8 @@ struct Canvas::Frame {
     const uint8_t* pixels = nullptr;
   };
   static constexpr uintptr_t kFirstPicture = 1 << 16;
-  static uintptr_t pictureId(uint32_t number, uint32_t halvings) {
-    return kFirstPicture + number * 16 + halvings;
+  static uintptr_t pictureId(uint32_t number, uint32_t halvings, bool grey) {
+    return kFirstPicture + number * 16 + std::min(halvings, 7u) * 2 + grey;
   }
   Texture texture(uintptr_t id) const;
 
@@ -43,6 +43,8 @@ struct Canvas::Frame {
     float density = 1;  // pixels to a unit
     float cos = 1, sin = 0;
     Colour tint = {};
+    bool grey = false;
+    Colour shown(Colour colour) const { return grey ? (colour * tint).greyed() : colour * tint; }
     int clips = 1;  // boxes that clipped when it began
     bool isTurned() const { return sin != 0 || cos < 0; }
   };

@@ -14,6 +14,11 @@ bool parse(std::string_view text, std::filesystem::path& value) {
   return !text.empty();
 }
 
+bool parse(std::string_view text, std::optional<std::string>& value) {
+  value = text;
+  return true;
+}
+
 template <class Number>
 bool parse(std::string_view text, Number& value) {
   Number read{};
@@ -30,6 +35,7 @@ bool parse(std::string_view, bool&) { return false; }  // a flag has no value
 
 std::string print(bool value) { return value ? "on" : "off"; }
 std::string print(const std::string& value) { return value; }
+std::string print(const std::optional<std::string>& value) { return value.value_or(""); }
 std::string print(const std::filesystem::path& value) { return value.string(); }
 template <class Number>
 std::string print(Number value) {
@@ -77,6 +83,9 @@ std::optional<int> CommandLine::read(int count, const char* const* words, std::o
       **flag = !off;
       continue;
     }
+    bool canStandAlone = std::holds_alternative<std::optional<std::string>*>(option->target);
+    if (!value && canStandAlone && (i + 1 == count || std::string_view(words[i + 1]).starts_with("--")))
+      value = "";
     if (!value) {
       if (++i == count) return wrong("--" + name + " needs a value");
       value = words[i];

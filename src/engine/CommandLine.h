@@ -10,7 +10,9 @@
 
 class CommandLine {
  public:
-  using Target = std::variant<bool*, int*, int64_t*, double*, std::string*, std::filesystem::path*>;
+  // An optional text is an option that can stand without its value, and then gives "".
+  using Target = std::variant<bool*, int*, int64_t*, double*, std::string*, std::filesystem::path*,
+                              std::optional<std::string>*>;
 
   CommandLine(std::string program, std::string about)
       : program_(std::move(program)), about_(std::move(about)) {}

@@ -14,6 +14,7 @@ constexpr char32_t kLastCode = 0x10ffff;
 // The fonts that the game's own languages need come first: regular, then bold.
 enum Place { latin, arabic, han, perWeight = han + 3 };
 constexpr int kHanFace[] = {2, 3, 0};  // where the file has simplified, traditional and Japanese forms
+constexpr float kArabicScale = 1.35f;
 
 // Marks of Latin, Cyrillic, Hebrew and Arabic letters, also two in one. Fonts of other scripts place theirs.
 bool isMark(char32_t code) {
@@ -26,7 +27,7 @@ bool isMark(char32_t code) {
 Faces::Faces() {
   for (std::string weight : {"-Regular", "-Bold"}) {
     files_.push_back({kFolder + "NotoSans" + weight + ".ttf"});
-    files_.push_back({kFolder + "NotoSansArabic" + weight + ".ttf"});
+    files_.push_back({kFolder + "NotoSansArabic" + weight + ".ttf", 0, kArabicScale});
     for (int face : kHanFace) files_.push_back({kHanFolder + "NotoSansCJK" + weight + ".ttc", face});
   }
   if (FT_Init_FreeType(&library_)) throw std::runtime_error("FreeType does not start");
@@ -60,8 +61,8 @@ std::optional<Faces::Shape> Faces::findIn(size_t font, char32_t code) {
   auto face = open(font);
   auto glyph = face ? FT_Get_Char_Index(face, code) : 0;
   if (!glyph || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return {};
-  auto length = [face](FT_Pos units) {
-    return static_cast<float>(units) / static_cast<float>(face->units_per_EM);
+  auto length = [face, scale = files_[font].scale](FT_Pos units) {
+    return static_cast<float>(units) / static_cast<float>(face->units_per_EM) * scale;
   };
   auto& metrics = face->glyph->metrics;
   Shape shape{static_cast<uint16_t>(font), static_cast<uint16_t>(glyph), length(metrics.horiAdvance)};
@@ -99,7 +100,7 @@ void Faces::listOthers() {
 
 Faces::Picture Faces::draw(uint32_t font, uint32_t glyph, float size, float shift) {
   auto face = open(font);
-  if (!face || FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) ||
+  if (!face || FT_Set_Char_Size(face, 0, std::lround(size * files_[font].scale * 64), 72, 72) ||
       FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
     return {};
   auto slot = face->glyph;

@@ -33,7 +33,8 @@ class Faces {
  private:
   struct File {
     std::string path;
-    int index = 0;  // of the face in the file
+    int index = 0;    // of the face in the file
+    float scale = 1;  // some scripts are drawn small in their font
     bool tried = false;
     FT_FaceRec_* face = nullptr;
   };

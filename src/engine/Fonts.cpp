@@ -12,3 +12,32 @@ Fonts::~Fonts() = default;
 TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float width) {
   return typesetter_->set(text, style, width, han);
 }
+
+TextLayout Fonts::fit(std::string_view text, TextStyle style, Size room, float smallest) {
+  // The air above the first line and below the last one may lie outside.
+  auto fits = [&](const TextLayout& layout) {
+    return layout.size.w <= room.w + 0.5f && layout.size.h <= room.h + style.size * 0.25f;
+  };
+  TextLayout whole = layout(text, style, room.w);
+  while ((whole.cut || !fits(whole)) && style.size > smallest) {
+    style.size = std::max(smallest, style.size - 1);
+    whole = layout(text, style, room.w);
+  }
+  if (fits(whole)) return whole;
+
+  std::vector<Letter> letters;
+  readLetters(text, style.tags, style.colour, letters);
+  auto shortened = [&](size_t count) {
+    auto start = text.substr(0, count < letters.size() ? letters[count].source : text.size());
+    while (start.ends_with(' ')) start.remove_suffix(1);
+    return layout(std::string(start) + "…", style, room.w);
+  };
+  size_t good = 0, bad = letters.size();
+  while (bad - good > 1) {
+    size_t middle = (good + bad) / 2;
+    (fits(shortened(middle)) ? good : bad) = middle;
+  }
+  whole = shortened(good);
+  whole.cut = true;
+  return whole;
+}

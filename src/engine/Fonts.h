@@ -29,6 +29,7 @@ class TextLayout {
   std::vector<Glyph> glyphs;
   std::vector<Box> carets;  // for single lines: where the caret stands before character i, and at the end
   int lines = 0;
+  bool cut = false;  // it does not fit its place: a word is broken, or the end is missing
 };
 
 class Faces;
@@ -42,6 +43,8 @@ class Fonts {
 
   // `width` is where lines break and what alignment refers to; 0 is "as wide as the text".
   TextLayout layout(std::string_view text, const TextStyle& style, float width = 0);
+  // Makes it fit into a place: with smaller letters, down to `smallest`, then by leaving out its end.
+  TextLayout fit(std::string_view text, TextStyle style, Size room, float smallest);
 
   // Some characters are written differently in these languages. Text with kana is Japanese in any case.
   enum class Han { simplified, traditional, japanese };

@@ -30,7 +30,8 @@ struct Box {
   // The part that both cover; empty if there is none.
   Box common(Box o) const {
     float l = std::max(x, o.x), t = std::max(y, o.y);
-    return {l, t, std::max(0.f, std::min(right(), o.right()) - l), std::max(0.f, std::min(bottom(), o.bottom()) - t)};
+    return {l, t, std::max(0.f, std::min(right(), o.right()) - l),
+            std::max(0.f, std::min(bottom(), o.bottom()) - t)};
   }
   friend bool operator==(Box, Box) = default;
 };
@@ -52,7 +53,14 @@ struct Colour {
   constexpr Colour towards(Colour c, float part) const {
     return {r + (c.r - r) * part, g + (c.g - g) * part, b + (c.b - b) * part, a + (c.a - a) * part};
   }
-  friend constexpr Colour operator*(Colour c, Colour d) { return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a}; }
+  // Only light and shade are left of it, on the warm grey of what can't be used.
+  constexpr Colour greyed() const {
+    float light = 0.3f * r + 0.59f * g + 0.11f * b;
+    return {std::min(1.f, light * 1.0452f), light * 0.994f, light * 0.9088f, a};
+  }
+  friend constexpr Colour operator*(Colour c, Colour d) {
+    return {c.r * d.r, c.g * d.g, c.b * d.b, c.a * d.a};
+  }
   friend bool operator==(Colour, Colour) = default;
 };
 

@@ -59,7 +59,7 @@ bool Hand::reads(const Node& node, std::string_view words) {
   auto [panels, last] = parts(words);
   auto* field = dynamic_cast<const InputField*>(&node);
   auto says = [&](std::string_view what) {
-    return node.caption() == what || className(node) == what || (field && field->placeholder == what);
+    return node.caption() == what || className(node) == what || (field && field->hint() == what);
   };
   if (says(words)) return true;
   if (panels.empty() || !says(last)) return false;

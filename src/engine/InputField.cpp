@@ -5,10 +5,10 @@
 
 namespace {
 constexpr float kPadding = 12;
-constexpr float kLetterSize = 18;
 }  // namespace
 
-InputField::InputField(Parent parent, std::string hint, Box place) : Node(parent, place), placeholder(std::move(hint)) {}
+InputField::InputField(Parent parent, Words words, Box place)
+    : Node(parent, place), placeholder(std::move(words)) {}
 
 std::string InputField::value() const { return toUtf8(letters_); }
 
@@ -18,7 +18,7 @@ void InputField::set(std::string_view value) {
 }
 
 std::string InputField::caption() const {
-  if (letters_.empty()) return placeholder;
+  if (letters_.empty()) return hint();
   return hiddenLetters ? std::string(letters_.size(), '*') : value();
 }
 
@@ -47,7 +47,8 @@ void InputField::typed(std::string_view text) {
   std::u32string letters = toLetters(text);
   std::erase_if(letters, [this](char32_t c) { return c < U' ' || (digitsOnly && (c < U'0' || c > U'9')); });
   auto [from, to] = selection();
-  if (limit > 0) letters.resize(std::min(letters.size(), limit - std::min(limit, letters_.size() - (to - from))));
+  if (limit > 0)
+    letters.resize(std::min(letters.size(), limit - std::min(limit, letters_.size() - (to - from))));
   if (!letters.empty()) replaceSelection(letters);
 }
 
@@ -63,7 +64,8 @@ void InputField::key(const InputEvent& event) {
   bool selected = from != to;
   switch (event.key) {
     case Key::enter:
-    case Key::escape: return platform().pointer.endEdit();
+    case Key::escape:
+      return platform().pointer.endEdit();
     case Key::backspace:
       if (!selected && caret_ > 0) mark_ = caret_ - 1;
       if (mark_ != caret_) replaceSelection({});
@@ -72,12 +74,16 @@ void InputField::key(const InputEvent& event) {
       if (!selected && caret_ < letters_.size()) mark_ = caret_ + 1;
       if (mark_ != caret_) replaceSelection({});
       return;
-    case Key::left: return moveTo(selected && !event.shift ? from : caret_ - (caret_ > 0), event.shift);
-    case Key::right: return moveTo(selected && !event.shift ? to : caret_ + 1, event.shift);
+    case Key::left:
+      return moveTo(selected && !event.shift ? from : caret_ - (caret_ > 0), event.shift);
+    case Key::right:
+      return moveTo(selected && !event.shift ? to : caret_ + 1, event.shift);
     case Key::up:
-    case Key::home: return moveTo(0, event.shift);
+    case Key::home:
+      return moveTo(0, event.shift);
     case Key::down:
-    case Key::end: return moveTo(letters_.size(), event.shift);
+    case Key::end:
+      return moveTo(letters_.size(), event.shift);
     case Key::selectAll:
       mark_ = 0;
       return moveTo(letters_.size(), true);
@@ -87,8 +93,10 @@ void InputField::key(const InputEvent& event) {
       platform().window->setClipboard(toUtf8(letters_.substr(from, to - from)));
       if (event.key == Key::cut) replaceSelection({});
       return;
-    case Key::paste: return typed(platform().window->clipboard());
-    case Key::tab: return;
+    case Key::paste:
+      return typed(platform().window->clipboard());
+    case Key::tab:
+      return;
   }
 }
 
@@ -103,7 +111,7 @@ void InputField::moveTo(size_t place, bool select) {
 
 TextLayout InputField::layout(const std::u32string& letters, Colour colour) const {
   return platform().fonts.layout(toUtf8(letters),
-                                 {.size = kLetterSize, .colour = colour, .wrap = false, .tags = false});
+                                 {.size = look::body.size, .colour = colour, .wrap = false, .tags = false});
 }
 
 size_t InputField::letterAt(Point onScreen) const {
@@ -118,14 +126,15 @@ size_t InputField::letterAt(Point onScreen) const {
 void InputField::draw(Canvas& canvas) {
   Size size = box().size();
   bool editing = platform().pointer.editing() == this;
-  canvas.box({0, 0, size.w, size.h}, interactable_ ? Colour::rgb(0xfffdf6) : look::row, 8);
+  canvas.box({0, 0, size.w, size.h}, interactable_ ? look::field : look::row, 8);
   canvas.frame({0, 0, size.w, size.h}, editing ? look::plain : look::edge, editing ? 2 : 1, 8);
 
   Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
   canvas.clip(inside.grown(2));
   if (letters_.empty()) {
-    auto hint = layout(toLetters(placeholder), look::inkFaint);
-    canvas.text(hint, {kPadding, (size.h - hint.size.h) / 2});
+    TextStyle faint{.size = look::body.size, .colour = look::inkFaint, .wrap = false, .tags = false};
+    auto empty = platform().fonts.fit(hint(), faint, inside.size(), look::smallest);
+    canvas.text(empty, {kPadding, (size.h - empty.size.h) / 2});
   }
   auto shown = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink);
   float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;

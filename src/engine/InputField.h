@@ -7,13 +7,14 @@
 class InputField : public Node {
  public:
   using Action = std::function<void(const std::string&)>;
-  explicit InputField(Parent parent, std::string placeholder = {}, Box place = {});
+  explicit InputField(Parent parent, Words placeholder = {}, Box place = {});
 
   std::string value() const;
   void set(std::string_view value);
   void setInteractable(bool interactable) { interactable_ = interactable; }
 
-  std::string placeholder;
+  Words placeholder;
+  std::string hint() const { return placeholder.now(platform()); }
   bool hiddenLetters = false;
   bool digitsOnly = false;
   size_t limit = 0;  // letters; 0: any number
@@ -23,14 +24,14 @@ class InputField : public Node {
   bool interactable() const override { return interactable_; }
   bool solid() const override { return true; }
   std::string caption() const override;
-  Size wish(float) const override { return {0, 42}; }
+  Size wish(float) const override { return {0, look::touch}; }
   void onPress(Touch& touch) override;
   void onDrag(Touch& touch) override;
 
   // From the pointer.
   void typed(std::string_view letters);
   void key(const InputEvent& event);
-  void finishEdit();
+  virtual void finishEdit();
 
  protected:
   void onHidden() override;
@@ -46,5 +47,5 @@ class InputField : public Node {
   std::u32string letters_;
   size_t caret_ = 0, mark_ = 0;  // what lies between them is selected
   bool interactable_ = true;
-  float scrolled_ = 0;           // so that the caret of a long text can be seen
+  float scrolled_ = 0;  // so that the caret of a long text can be seen
 };

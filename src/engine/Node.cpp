@@ -143,36 +143,61 @@ void Node::startKept(Routine routine, std::shared_ptr<void> keep) const {
   platform_.routines.start(*this, std::move(routine), std::move(keep));
 }
 
-void Node::guarded(const char* what, const std::function<void()>& call) const { platform_.guard(*this, what, call); }
+void Node::guarded(const char* what, const std::function<void()>& call) const {
+  platform_.guard(*this, what, call);
+}
 
 // --- Frames
 
-void Node::runFrame(float dt) {
-  platform_.guard(*this, "onFrame", [&] { onFrame(dt); });
-  for (size_t i = 0; shown_ && i < children_.size(); ++i) {
+// Calls it for each shown child. They may change meanwhile.
+template <class Call>
+void Node::eachInSight(const Box* seen, Call call) {
+  Box here;
+  if (clips()) {
+    here = boxNow();
+    here.x = here.y = 0;
+    seen = &here;
+  }
+  Span span = seen && skips_ ? within(*seen) : Span{};
+  for (size_t i = span.from; shown_ && i < std::min(span.to, children_.size()); ++i) {
     Node* child = children_[i];
     if (!child->on_) continue;
-    if (!child->shown_) child->becomeShown();
-    if (child->shown_) child->runFrame(dt);
+    if (!seen || !child->skips_) {
+      call(*child, nullptr);
+    } else {
+      Box box = child->boxNow();
+      Box part{seen->x - box.x, seen->y - box.y, seen->w, seen->h};
+      call(*child, &part);
+    }
   }
 }
 
-void Node::runStep() {
-  platform_.guard(*this, "onStep", [this] { onStep(); });
-  for (size_t i = 0; shown_ && i < children_.size(); ++i)
-    if (children_[i]->shown_) children_[i]->runStep();
+void Node::runFrame(float dt, const Box* seen) {
+  platform_.guard(*this, "onFrame", [&] { onFrame(dt); });
+  eachInSight(seen, [dt](Node& child, const Box* part) {
+    if (!child.shown_) child.becomeShown();
+    if (child.shown_) child.runFrame(dt, part);
+  });
 }
 
-void Node::paint(Canvas& canvas) {
+void Node::runStep(const Box* seen) {
+  platform_.guard(*this, "onStep", [this] { onStep(); });
+  eachInSight(seen, [](Node& child, const Box* part) {
+    if (child.shown_) child.runStep(part);
+  });
+}
+
+void Node::paint(Canvas& canvas, const Box* seen) {
   Box where = boxNow();
   Size size = where.size();
   where.x += pose.move.x;
   where.y += pose.move.y;
-  canvas.begin(where, pose.scale, pose.turn, pose.tint);
+  canvas.begin(where, pose.scale, pose.turn, pose.tint, grey);
   platform_.guard(*this, "draw", [&] { draw(canvas); });
   if (clips()) canvas.clip({0, 0, size.w, size.h});
-  for (Node* child : children_)
-    if (child->shown_) child->paint(canvas);
+  eachInSight(seen, [&canvas](Node& child, const Box* part) {
+    if (child.shown_) child.paint(canvas, part);
+  });
   if (clips()) canvas.unclip();
   platform_.guard(*this, "draw", [&] { drawOver(canvas); });
   canvas.end();
@@ -227,7 +252,8 @@ bool Node::hit(Point onScreen) const {
   return pose.scale != 0 && Box{0, 0, size.w, size.h}.holds(toLocal(onScreen));
 }
 
-// --- Layout: a node that changed marks itself and all above it, and the next question for a place lays them out.
+// --- Layout: a node that changed marks itself and all above it, and the next question for a place lays them
+// out.
 
 void Node::relayout() {
   unsettled_ = true;

@@ -1,5 +1,5 @@
-// A node of the picture: everything a person sees is one tree of these. A panel is a class whose widgets are its
-// members; rows, buildings and marches that come and go are made with `make`.
+// A node of the picture: everything a person sees is one tree of these. A panel is a class whose widgets are
+// its members; rows, buildings and marches that come and go are made with `make`.
 #pragma once
 
 #include "engine/Canvas.h"
@@ -46,8 +46,8 @@ class Node {
   bool shown() const { return shown_; }
 
   // --- Coming and going.
-  // Makes a node that comes and goes; it gets this one as its first argument where it takes a parent. Its `onShown`
-  // runs once it is complete.
+  // Makes a node that comes and goes; it gets this one as its first argument where it takes a parent. Its
+  // `onShown` runs once it is complete.
   template <class T, class... Args>
   T& make(Args&&... args) {
     T& made = build<T>(std::forward<Args>(args)...);
@@ -62,7 +62,8 @@ class Node {
     made.finishMaking();
     return made;
   }
-  // Hides it at once and ends all its calls and routines; what was made with `make` is freed at the end of the frame.
+  // Hides it at once and ends all its calls and routines; what was made with `make` is freed at the end of
+  // the frame.
   void destroy();
   bool gone() const { return gone_; }
   // Hangs it below another node, either where it is on the screen or at the same place in its new parent.
@@ -79,6 +80,7 @@ class Node {
   Point toLocal(Point onScreen) const;
   Point toScreen(Point local) const;
   Pose pose;
+  bool grey = false;  // drawn without colours, with all that lies on it: it can't be used
 
   // --- Routines. They end with the node, not when it is hidden.
   void start(Routine routine) const;
@@ -92,12 +94,19 @@ class Node {
   // An error in the call is logged and ends only it.
   void guarded(const char* what, const std::function<void()>& call) const;
   Node* parent() const { return parent_; }
+  // The nearest of this class that it lies in.
+  template <class T>
+  T& above() const {
+    for (Node* node = parent_; node; node = node->parent_)
+      if (auto* found = dynamic_cast<T*>(node)) return *found;
+    throw std::logic_error("A node lies outside of what it needs");
+  }
   const std::vector<Node*>& children() const { return children_; }
 
   // --- What pointer and layout ask.
-  virtual bool solid() const { return false; }    // takes the press at its place
+  virtual bool solid() const { return false; }  // takes the press at its place
   virtual bool interactable() const { return true; }
-  virtual bool clips() const { return false; }    // children are seen and pressed only inside
+  virtual bool clips() const { return false; }        // children are seen and pressed only inside
   virtual std::string caption() const { return {}; }  // the words a person reads on it
   // The size it needs when `width` is there for it; 0 where it has no wish.
   virtual Size wish(float width) const;
@@ -107,19 +116,28 @@ class Node {
   virtual void onPress(Touch&) {}
   virtual void onDrag(Touch&) {}
   virtual void onRelease(Touch&) {}
-  virtual void onCancel(Touch&) {}               // a scroll view took the press over, or the node was hidden
-  virtual bool wantsDrag(Point) const { return false; }  // a drag of this way is its own, not the pressed child's
+  virtual void onCancel(Touch&) {}  // a scroll view took the press over, or the node was hidden
+  virtual bool wantsDrag(Point) const {
+    return false;
+  }                                              // a drag of this way is its own, not the pressed child's
   virtual bool onWheel(Point) { return false; }  // true: used
   virtual bool onBack() { return false; }        // the back key; true: used
 
  protected:
-  virtual void onShown() {}          // each time it becomes visible
+  virtual void onShown() {}  // each time it becomes visible
   virtual void onHidden() {}
   virtual void onFrame(float) {}     // only while shown; seconds since the last frame
   virtual void onStep() {}           // every 1/30 s, only while shown
   virtual void draw(Canvas&) {}      // below its children
   virtual void drawOver(Canvas&) {}  // above them
   virtual void arrange();            // gives each child its box
+  // For long lists: the children of which something can be seen in this part of the node. The others get no
+  // frames and are not drawn while it scrolls.
+  struct Span {
+    size_t from = 0, to = std::numeric_limits<size_t>::max();
+  };
+  virtual Span within(Box) const { return {}; }
+  bool skips_ = false;  // it knows its span
   virtual Box boxNow() const { return box_; }
 
   void startHidden() { on_ = false; }  // for constructors: the first show() finds the node complete
@@ -152,13 +170,16 @@ class Node {
   void finishMaking();
   void becomeShown();
   void becomeHidden();
-  void end();       // no call or routine from now on
-  void clear();     // before it is freed: its routines and what was made below go while all members still stand
+  void end();    // no call or routine from now on
+  void clear();  // before it is freed: its routines and what was made below go while all members still stand
   void freeMade();
-  void runFrame(float dt);
-  void runStep();
-  void paint(Canvas& canvas);
-  void settle();    // lays out what changed
+  // `seen` is the part of it that can be seen, where somebody asks for that.
+  void runFrame(float dt, const Box* seen = nullptr);
+  void runStep(const Box* seen = nullptr);
+  void paint(Canvas& canvas, const Box* seen = nullptr);
+  template <class Call>
+  void eachInSight(const Box* seen, Call call);
+  void settle();  // lays out what changed
   void settleAll() const;
   void leaveParent();
   void startKept(Routine routine, std::shared_ptr<void> keep) const;
@@ -191,7 +212,8 @@ class Ref {
   std::shared_ptr<Node*> anchor_;
 };
 
-// The node at the top: the game object. It is shown when the platform has made it, and everything ends with it.
+// The node at the top: the game object. It is shown when the platform has made it, and everything ends with
+// it.
 class Root : public Node {
  public:
   explicit Root(Platform& platform);

@@ -12,6 +12,7 @@ struct Pictures::Table {
   Log& log;
   std::unordered_map<std::string, std::filesystem::path> files;
   std::deque<std::deque<Picture>> loaded;  // by number: the picture, its half, its quarter ...
+  std::map<std::pair<uint32_t, uint32_t>, Picture> grey;
 
   // What was found for each name as it was asked for. Everything on the screen is asked for in every frame.
   struct Hash : std::hash<std::string_view> {
@@ -105,8 +106,15 @@ const Pictures::Picture* Pictures::Table::load(const std::string& name) {
   return &picture;
 }
 
-const Pictures::Picture& Pictures::halved(uint32_t number, uint32_t times) {
+const Pictures::Picture& Pictures::variant(uint32_t number, uint32_t halvings, bool grey) {
   auto& sizes = table_->loaded.at(number);
-  while (sizes.size() <= times) sizes.push_back(halve(sizes.back()));
-  return sizes[times];
+  while (sizes.size() <= halvings) sizes.push_back(halve(sizes.back()));
+  if (!grey) return sizes[halvings];
+  auto [place, isNew] = table_->grey.try_emplace({number, halvings}, sizes[halvings]);
+  auto& rgba = place->second.rgba;
+  for (size_t i = 0; isNew && i < rgba.size(); i += 4) {
+    int light = (rgba[i] * 30 + rgba[i + 1] * 59 + rgba[i + 2] * 11) / 100;
+    std::fill_n(rgba.begin() + static_cast<std::ptrdiff_t>(i), 3, static_cast<uint8_t>(light));
+  }
+  return place->second;
 }

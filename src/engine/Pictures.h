@@ -21,7 +21,8 @@ class Pictures {
   const Picture* find(std::string_view name);
   std::vector<std::string> names() const;
   // The picture with this number at half its size, at a quarter and so on: small ones are drawn from these.
-  const Picture& halved(uint32_t number, uint32_t times);
+  // Grey for what can't be used.
+  const Picture& variant(uint32_t number, uint32_t halvings, bool grey);
 
  private:
   struct Table;

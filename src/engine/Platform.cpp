@@ -15,7 +15,7 @@ Platform::Platform(Options given)
       sound(files, jobs, clock, log, !options.hidden),
       pictures(options.assets, log),
       canvas(fonts, pictures),
-      window(std::make_unique<Window>(Window::Options{.title = options.title, .hidden = options.hidden}, canvas)),
+      window(std::make_unique<Window>(Window::Options{.title = options.title, .fitted = true, .hidden = options.hidden}, canvas)),
       pointer(*this),
       routines(*this) {}
 
@@ -67,10 +67,17 @@ void Platform::frame(double dt) {
   input_.clear();
   for (const InputEvent& event : events) {
     switch (event.kind) {
-      case InputEvent::quit: game_->quitWanted(); break;
-      case InputEvent::focus: device.setFocused(event.on); break;
-      case InputEvent::pause: device.setPaused(event.on); break;
-      default: pointer.take(event);
+      case InputEvent::quit:
+        game_->quitWanted();
+        break;
+      case InputEvent::focus:
+        device.setFocused(event.on);
+        break;
+      case InputEvent::pause:
+        device.setPaused(event.on);
+        break;
+      default:
+        pointer.take(event);
     }
   }
 
@@ -95,9 +102,9 @@ void Platform::paint() {
   game_->paint(canvas);
 }
 
-bool Platform::savePng(const std::filesystem::path& file) {
+Bitmap Platform::picture() {
   paint();
-  return window->savePng(file);
+  return window->picture();
 }
 
 void Platform::post(std::function<void()> work) {
@@ -130,7 +137,9 @@ void Platform::freeGone() {
   going_.clear();
 }
 
-void Platform::forget(Node& node) { std::replace(going_.begin(), going_.end(), &node, static_cast<Node*>(nullptr)); }
+void Platform::forget(Node& node) {
+  std::replace(going_.begin(), going_.end(), &node, static_cast<Node*>(nullptr));
+}
 
 void Platform::failed(const char* what, const Node* node, const char* error) noexcept {
   try {
@@ -142,7 +151,11 @@ void Platform::failed(const char* what, const Node* node, const char* error) noe
 
 std::string className(const Node& node) {
   int status = 0;
-  std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status),
-                                              std::free);
-  return status == 0 ? name.get() : typeid(node).name();
+  std::unique_ptr<char, void (*)(void*)> found(
+      abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), std::free);
+  if (status != 0) return typeid(node).name();
+  std::string name = found.get();
+  constexpr std::string_view kUnnamed = "(anonymous namespace)::";
+  for (size_t at; (at = name.find(kUnnamed)) != std::string::npos;) name.erase(at, kUnnamed.size());
+  return name;
 }

@@ -1,5 +1,6 @@
-// Owns everything of one run of the program: the window, the clock, the files, the services of the device, and the
-// game object, which can be ended and made anew. Nothing here is process-wide: two games live side by side.
+// Owns everything of one run of the program: the window, the clock, the files, the services of the device,
+// and the game object, which can be ended and made anew. Nothing here is process-wide: two games live side by
+// side.
 #pragma once
 
 #include "engine/Clock.h"
@@ -21,9 +22,9 @@ class Platform {
   struct Options {
     std::filesystem::path data, assets;
     std::string title = "Palisade";
-    std::string language;   // empty: the device's
-    int frameRate = 30;     // 0: as fast as it can
-    bool hidden = false;    // no window even where there is a display
+    std::string language;  // empty: the device's
+    int frameRate = 30;    // 0: as fast as it can
+    bool hidden = false;   // no window even where there is a display
     bool printLog = true;
   };
 
@@ -46,6 +47,8 @@ class Platform {
   Pointer pointer;
   Routines routines;
 
+  std::function<std::string(std::string_view key)> getText;  // the game's texts, once it has some
+
   // Makes the game object. `startOver` ends it after this frame and makes a new one in the same window.
   template <std::derived_from<Root> Game, class... Args>
   Game& play(const Args&... args) {
@@ -57,13 +60,16 @@ class Platform {
   Root& game() const { return *game_; }
 
   int run();  // frames until somebody quits; the program's exit status
-  // One frame: posted functions, input, due fixed steps, frames from the root down, routines, what was destroyed
-  // goes, drawing.
+  // One frame: posted functions, input, due fixed steps, frames from the root down, routines, what was
+  // destroyed goes, drawing.
   void frame(double dt);
   void input(const InputEvent& event) { input_.push_back(event); }  // for the next frame, as from the window
-  bool savePng(const std::filesystem::path& file);
+  void paint();      // draws the game as it is now, for nobody to see
+  Bitmap picture();  // the same, seen
+  bool savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
-  void post(std::function<void()> work);  // runs it on the main thread, at the start of a frame; from any thread
+  void post(
+      std::function<void()> work);  // runs it on the main thread, at the start of a frame; from any thread
   // While somebody holds one, the game waits for something outside its clock.
   Busy busy() { return Busy(busy_); }
   bool idle() const;
@@ -97,7 +103,6 @@ class Platform {
   void end();
   void failed(const char* what, const Node* node, const char* error) noexcept;
   void runPosted();
-  void paint();
   void free(Node& node) { going_.push_back(&node); }
   void forget(Node& node);
   void freeGone();

@@ -26,6 +26,8 @@ class Pointer {
   std::vector<Touch> touches;
   Point axes;  // the arrow keys: -1, 0 or 1 to the right and up
 
+  std::function<void()> clicked;  // whenever a button is pressed, for its sound
+
   // The topmost widget at a point of the screen, or nothing.
   Node* under(Point onScreen) const;
 

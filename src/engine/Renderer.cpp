@@ -26,7 +26,8 @@ Renderer::~Renderer() {
 std::pair<int, int> Renderer::size() const {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
-  return {width, height};
+  auto drawn = [this](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * resolution)); };
+  return {drawn(width), drawn(height)};
 }
 
 void Renderer::show(const Canvas::Frame& frame) {
@@ -37,10 +38,23 @@ void Renderer::show(const Canvas::Frame& frame) {
                                     bitmap.height));
     SDL_UpdateTexture(whole.get(), nullptr, bitmap.rgba.data(), bitmap.width * 4);
     SDL_RenderCopy(renderer_, whole.get(), nullptr, nullptr);
+  } else if (resolution < 1) {
+    drawSmaller(frame);
   } else {
     drawTriangles(frame);
   }
   SDL_RenderPresent(renderer_);
+}
+
+void Renderer::drawSmaller(const Canvas::Frame& frame) {
+  auto [width, height] = size();
+  Texture picture(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height));
+  if (!picture || SDL_SetRenderTarget(renderer_, picture.get()) != 0) return drawTriangles(frame);
+  drawTriangles(frame);
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetClipRect(renderer_, nullptr);
+  SDL_SetTextureScaleMode(picture.get(), SDL_ScaleModeLinear);
+  SDL_RenderCopy(renderer_, picture.get(), nullptr, nullptr);
 }
 
 void Renderer::drawTriangles(const Canvas::Frame& frame) {

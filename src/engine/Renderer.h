@@ -12,7 +12,9 @@ class Renderer {
   explicit Renderer(SDL_Window* window);  // throws if the window can't be drawn to
   ~Renderer();
 
-  std::pair<int, int> size() const;  // in pixels
+  // How many pixels are drawn, in each direction, of those that the window has; the rest is stretched.
+  float resolution = 1;
+  std::pair<int, int> size() const;  // of what is drawn
   void show(const Canvas::Frame& frame);
 
  private:
@@ -21,6 +23,7 @@ class Renderer {
   };
   using Texture = std::unique_ptr<SDL_Texture, Free>;
 
+  void drawSmaller(const Canvas::Frame& frame);
   void drawTriangles(const Canvas::Frame& frame);
   SDL_Texture* upload(const Canvas::Frame& frame, uintptr_t id);
   SDL_Texture* uploadPage(GlyphAtlas::Page& page, Texture& texture);

@@ -1,17 +1,34 @@
-// A scroll view with one row for each entry of some data. Rows draw themselves when they are bound.
+// A scroll view with one row for each record of some data. Rows draw themselves when they are bound; what is
+// scrolled out of sight costs nothing.
 //
 //   RowList<MemberRow> members{this, {20, 80, 500, 400}};
-//   members.fill(data.Count(), [&](MemberRow& row, int i) { row.bind(data[i]); });
+//   members.whenEmpty.set("NoMembers"_t);
+//   members.fill(data["members"], [](MemberRow& row, FieldView member) { row.bind(member); });
+//
+// Lists of several parts name them in order:
+//
+//   members.fill([&](auto& rows) {
+//     rows.add([&](MemberRow& row) { row.bindInvitation(); });
+//     rows.each(newestFirst(data["members"]), [](MemberRow& row, FieldView member) { return row.bind(member);
+//     }); rows.upTo(20, [](MemberRow& row) { row.bindFreeSeat(); });
+//   });
 #pragma once
 
 #include "engine/ScrollView.h"
+#include "engine/Text.h"
 
 template <class Row>
 class RowList : public ScrollView {
  public:
-  explicit RowList(Parent parent, Box place = {}, Stack::Way way = Stack::down) : ScrollView(parent, place, way) {}
+  explicit RowList(Parent parent, Box place = {}, Stack::Way way = Stack::down)
+      : ScrollView(parent, place, way) {}
   // Cells of this size side by side, in as many columns as there is room for.
-  RowList(Parent parent, Box place, Size cell) : ScrollView(parent, place), rowsIn_(&content.make<Grid>(cell)) {}
+  RowList(Parent parent, Box place, Size cell)
+      : ScrollView(parent, place), rowsIn_(&content.make<Grid>(cell)) {}
+
+  Text whenEmpty{this, {}, {}, look::centred(look::small)};
+  int most = std::numeric_limits<int>::max();  // rows; further records are left out
+  bool keepsPlace = false;                     // also when it is shown anew; a new filling never moves it
 
   // For rows that need more than their parent.
   std::function<Row&(Node& list)> make = [](Node& list) -> Row& {
@@ -22,29 +39,92 @@ class RowList : public ScrollView {
     }
   };
 
-  // Binds as many rows as there are data, then shows them and hides the rest. The position stays.
+  // The rows of one filling. A record is left out, without a gap, if its bind gives false or fails.
+  class Filling {
+   public:
+    template <std::invocable<Row&> Bind>
+    void add(Bind bind) {
+      if (list_.count_ >= list_.most) return;
+      Row& row = list_.next();
+      bool taken = false;
+      row.guarded("bind", [&] {
+        if constexpr (std::same_as<std::invoke_result_t<Bind, Row&>, bool>) {
+          taken = bind(row);
+        } else {
+          bind(row);
+          taken = true;
+        }
+      });
+      if (!taken) return;
+      if constexpr (requires { row.odd; }) row.odd = list_.count_ % 2;
+      row.show();
+      ++list_.count_;
+    }
+    template <class Records, class Bind>
+    void each(Records&& records, Bind bind) {
+      for (auto&& record : records) add([&](Row& row) { return bind(row, record); });
+    }
+    // Rows without a record, until there are so many.
+    template <class Bind>
+    void upTo(int count, Bind bind) {
+      for (int missing = count - list_.count_; missing > 0; --missing) add(bind);
+    }
+
+   private:
+    friend class RowList;
+    explicit Filling(RowList& list) : list_(list) {}
+    RowList& list_;
+  };
+
+  template <std::invocable<Filling&> Fill>
+  void fill(Fill fill) {
+    count_ = 0;
+    Filling filling(*this);
+    fill(filling);
+    for (size_t i = static_cast<size_t>(count_); i < rows_.size(); ++i) rows_[i]->hide();
+    whenEmpty.show(count_ == 0);
+  }
+  template <class Records, class Bind>
+  void fill(Records&& records, Bind bind) {
+    fill([&](Filling& rows) { rows.each(records, bind); });
+  }
+  // For data that are found by their position.
   template <class Bind>
   void fill(int count, Bind bind) {
-    while (static_cast<int>(rows_.size()) < count) {
-      rows_.push_back(&make(*rowsIn_));
-    }
-    for (int i = 0; i < static_cast<int>(rows_.size()); ++i) {
-      Row& row = *rows_[static_cast<size_t>(i)];
-      if (i < count) {
-        row.guarded("bind", [&] { bind(row, i); });
-        row.show();
-      } else {
-        row.hide();
-      }
-    }
-    count_ = count;
+    fill([&](Filling& rows) {
+      for (int i = 0; i < count; ++i) rows.add([&](Row& row) { return bind(row, i); });
+    });
   }
 
   int count() const { return count_; }
   Row& row(int i) const { return *rows_.at(static_cast<size_t>(i)); }
 
+ protected:
+  void onShown() override {
+    if (!keepsPlace) toStart();
+  }
+  void arrange() override {
+    ScrollView::arrange();
+    Size size = boxNow().size();
+    giveBox(whenEmpty, {0, 0, size.w, size.h});
+  }
+
  private:
+  Row& next() {
+    if (static_cast<int>(rows_.size()) == count_) rows_.push_back(&make(*rowsIn_));
+    return *rows_[static_cast<size_t>(count_)];
+  }
+
   Node* rowsIn_ = &content;
   std::vector<Row*> rows_;
   int count_ = 0;
 };
+
+// The records of a list to which new ones are appended.
+template <class Records>
+auto newestFirst(const Records& records) {
+  std::vector<std::decay_t<decltype(*records.begin())>> all;
+  for (auto&& record : records) all.push_back(record);
+  std::ranges::reverse(all);
+  return all;
+}

@@ -18,7 +18,7 @@ class Slider : public Node {
 
   bool solid() const override { return true; }
   bool wantsDrag(Point way) const override { return interactable_ && std::abs(way.x) >= std::abs(way.y); }
-  Size wish(float) const override { return {0, 32}; }
+  Size wish(float) const override { return {0, look::touch}; }
   void onPress(Touch& touch) override { follow(touch); }
   void onDrag(Touch& touch) override { follow(touch); }
 

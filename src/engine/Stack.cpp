@@ -1,5 +1,18 @@
 #include "engine/Stack.h"
 
+Sequence::Span Sequence::within(Box seen) const {
+  constexpr float kAround = 40;  // a child's shadow or motion can reach beyond its place
+  float from = (way == down ? seen.y : seen.x) - kAround,
+        to = (way == down ? seen.bottom() : seen.right()) + kAround;
+  auto first = std::lower_bound(ends_.begin(), ends_.end(), from),
+       last = std::lower_bound(first, ends_.end(), to);
+  Span span{static_cast<size_t>(first - ends_.begin())};
+  // A grid's cells side by side end together.
+  if (last != ends_.end())
+    span.to = static_cast<size_t>(std::upper_bound(last, ends_.end(), *last) - ends_.begin());
+  return span;
+}
+
 // 0 along the stack's way means: it takes a share of what is left over.
 Size Stack::childSize(const Node& child, Size room) const {
   Size size = child.place().size();
@@ -44,13 +57,21 @@ void Stack::arrange() {
     shown.emplace_back(child, size);
   }
   if (!shown.empty()) used += spacing * static_cast<float>(shown.size() - 1);
-  float share = sharing ? std::max(0.f, (way == down ? room.h : room.w) - used) / static_cast<float>(sharing) : 0;
+  float share =
+      sharing ? std::max(0.f, (way == down ? room.h : room.w) - used) / static_cast<float>(sharing) : 0;
   Point at{margins.left, margins.top};
-  for (auto& [child, size] : shown) {
-    float& along = way == down ? size.h : size.w;
-    if (along <= 0) along = share;
-    giveBox(*child, {at.x, at.y, size.w, size.h});
-    (way == down ? at.y : at.x) += along + spacing;
+  ends_.clear();
+  auto next = shown.begin();
+  for (Node* child : children()) {
+    float& start = way == down ? at.y : at.x;
+    if (next != shown.end() && next->first == child) {
+      Size size = next++->second;
+      float& along = way == down ? size.h : size.w;
+      if (along <= 0) along = share;
+      giveBox(*child, {at.x, at.y, size.w, size.h});
+      start += along + spacing;
+    }
+    ends_.push_back(start);
   }
 }
 
@@ -68,11 +89,13 @@ Size Grid::wish(float width) const {
 
 void Grid::arrange() {
   int perRow = columns(boxNow().w), i = 0;
+  ends_.clear();
   for (Node* child : children()) {
-    if (!child->on()) continue;
     auto column = static_cast<float>(i % perRow), row = static_cast<float>(i / perRow);
-    giveBox(*child, {margins.left + column * (cell.w + spacing.w), margins.top + row * (cell.h + spacing.h), cell.w,
-                     cell.h});
+    float top = margins.top + row * (cell.h + spacing.h);
+    ends_.push_back(top + cell.h);
+    if (!child->on()) continue;
+    giveBox(*child, {margins.left + column * (cell.w + spacing.w), top, cell.w, cell.h});
     ++i;
   }
 }

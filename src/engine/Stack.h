@@ -3,14 +3,25 @@
 
 #include "engine/Node.h"
 
-// One after the other, down or across. A child without a wish of its own shares what is left over.
-class Stack : public Node {
+// Its children follow each other, so it knows which of them can be seen.
+class Sequence : public Node {
  public:
   enum Way { down, across };
-  explicit Stack(Parent parent, Way way = down, Box place = {}, float spacing = 8, Margins margins = {})
-      : Node(parent, place), way(way), spacing(spacing), margins(margins) {}
-
   Way way;
+
+ protected:
+  Sequence(Parent parent, Box place, Way way) : Node(parent, place), way(way) { skips_ = true; }
+  Span within(Box seen) const override;
+
+  std::vector<float> ends_;  // of each child, along the way; as large as those of the last layout
+};
+
+// One after the other, down or across. A child without a wish of its own shares what is left over.
+class Stack : public Sequence {
+ public:
+  explicit Stack(Parent parent, Way way = down, Box place = {}, float spacing = 8, Margins margins = {})
+      : Sequence(parent, place, way), spacing(spacing), margins(margins) {}
+
   float spacing;
   Margins margins;
   bool stretch = true;  // children without a size of their own fill the other direction
@@ -25,10 +36,10 @@ class Stack : public Node {
 };
 
 // Rows of equal cells, filled from the left.
-class Grid : public Node {
+class Grid : public Sequence {
  public:
   explicit Grid(Parent parent, Size cell, Box place = {}, Size spacing = {8, 8}, Margins margins = {})
-      : Node(parent, place), cell(cell), spacing(spacing), margins(margins) {}
+      : Sequence(parent, place, down), cell(cell), spacing(spacing), margins(margins) {}
 
   Size cell, spacing;
   Margins margins;

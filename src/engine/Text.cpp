@@ -2,20 +2,30 @@
 
 #include "engine/Platform.h"
 
-Text::Text(Parent parent, std::string words, Box place, TextStyle style)
-    : Node(parent, place), words_(std::move(words)), style_(style) {}
+Text::Text(Parent parent, Words words, Box place, const TextStyle& style)
+    : Node(parent, place), style_(style) {
+  set(std::move(words));
+}
 
-void Text::set(std::string words) {
+void Text::set(Words words) {
+  if (!words.live()) {
+    live_.reset();
+    return change(std::move(words.words_));
+  }
+  live_ = std::make_unique<const Words>(std::move(words));
+  // A function may read what is not there yet.
+  if (shown() || !live_->key().empty()) refresh();
+}
+
+void Text::change(std::string words) {
   if (words == words_) return;
   words_ = std::move(words);
-  laidOutFor_.reset();
-  relayout();
+  forget();
 }
 
 void Text::setStyle(const TextStyle& style) {
   style_ = style;
-  laidOutFor_.reset();
-  relayout();
+  forget();
 }
 
 void Text::setColour(Colour colour) {
@@ -24,36 +34,37 @@ void Text::setColour(Colour colour) {
   laidOutFor_.reset();
 }
 
+void Text::forget() {
+  laidOutFor_.reset();
+  wishWidth_ = -1;
+  if (place().size().w <= 0 || place().size().h <= 0) relayout();  // else nobody's place depends on it
+}
+
 const TextLayout& Text::layout(Size room) const {
   if (laidOutFor_ == room) return layout_;
-  TextStyle style = style_;
-  float smallest = style_.size * 0.6f;
-  while (true) {
-    layout_ = platform().fonts.layout(words_, style, room.w);
-    bool fits = layout_.size.w <= room.w + 0.5f && layout_.size.h <= room.h + 0.5f;
-    if (fits || room.h <= 0 || style.size <= smallest) break;
-    style.size = std::max(smallest, style.size * 0.93f);
-  }
+  layout_ = platform().fonts.fit(words_, style_, room, std::min(look::smallest, style_.size));
   laidOutFor_ = room;
   return layout_;
 }
 
 Size Text::wish(float width) const {
   if (words_.empty()) return {0, style_.size * 1.3f};
-  Size size = layout({width, 0}).size;
-  return {std::ceil(size.w), std::ceil(size.h)};
+  if (wishWidth_ != width) {
+    Size size = platform().fonts.layout(words_, style_, width).size;
+    wish_ = {std::ceil(size.w), std::ceil(size.h)};
+    wishWidth_ = width;
+  }
+  return wish_;
 }
 
 Size Text::measured() const { return layout(box().size()).size; }
 
-bool Text::cutOff() const {
-  Size need = measured(), room = box().size();
-  return need.w > room.w + 1 || need.h > room.h + 1;
-}
+bool Text::cutOff() const { return !words_.empty() && layout(box().size()).cut; }
 
 std::string Text::caption() const { return style_.tags ? ::shown(words_) : words_; }
 
 void Text::draw(Canvas& canvas) {
+  if (words_.empty()) return;
   Size room = box().size();
   const TextLayout& laidOut = layout(room);
   float space = room.h - laidOut.size.h;

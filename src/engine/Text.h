@@ -3,19 +3,21 @@
 
 #include "engine/Look.h"
 #include "engine/Node.h"
+#include "engine/Words.h"
 
 class Text : public Node {
  public:
-  explicit Text(Parent parent, std::string words = {}, Box place = {}, TextStyle style = {.colour = look::ink});
+  explicit Text(Parent parent, Words words = {}, Box place = {}, const TextStyle& style = look::body);
 
-  void set(std::string words);
+  void set(Words words);
   const std::string& words() const { return words_; }
+  std::string_view key() const { return live_ ? live_->key() : std::string_view(); }
   void setStyle(const TextStyle& style);
   const TextStyle& style() const { return style_; }
   void setColour(Colour colour);
 
-  Size measured() const;   // what the words cover as they are shown
-  bool cutOff() const;     // they need more room than there is
+  Size measured() const;  // what the words cover as they are shown
+  bool cutOff() const;    // they need more room than there is
 
   // Where the lines stand if the place is higher than they are.
   Align down = Align::centre;
@@ -24,14 +26,23 @@ class Text : public Node {
   std::string caption() const override;
 
  protected:
+  void onShown() override { refresh(); }
+  void onFrame(float) override { refresh(); }
   void draw(Canvas& canvas) override;
 
  private:
-  // In a place of fixed size long words get smaller letters, down to 60 %: translations differ in length.
+  void refresh() {
+    if (live_) change(live_->now(platform()));
+  }
+  void change(std::string words);
+  void forget();
   const TextLayout& layout(Size room) const;
 
   std::string words_;
+  std::unique_ptr<const Words> live_;  // if they can change by themselves
   TextStyle style_;
   mutable TextLayout layout_;
   mutable std::optional<Size> laidOutFor_;
+  mutable float wishWidth_ = -1;
+  mutable Size wish_;
 };

@@ -4,7 +4,8 @@ namespace {
 
 // In parts of the letter size. Capitals stand in the middle of the line, whatever the font says.
 constexpr float kLineHeight = 1.36f, kBaseLine = 1.04f;
-constexpr float kTolerance = 0.01f;  // a text fits into the width that was measured for it
+constexpr float kMoreForArabic = 0.2f;  // its letters reach further up and down
+constexpr float kTolerance = 0.01f;     // a text fits into the width that was measured for it
 
 constexpr std::u32string_view kNeverFirst =
     U"!%),.:;?]}"
@@ -48,7 +49,7 @@ void Typesetter::breakLines(size_t from, size_t to, float size, float limit, boo
     if (i > from && mayBreakBefore(i)) chance = i, chanceX = x;
     float advance = shapes_[i].advance * size;
     while (x + advance > limit && i > from && advance > 0 && !isSpace(letters_[i].code)) {
-      if (chance == from) chance = i, chanceX = x;  // a word that is longer than the line
+      if (chance == from) chance = i, chanceX = x, broken_ = true;  // a word that is longer than the line
       size_t end = chance;
       while (end > from && isSpace(letters_[end - 1].code)) --end;
       addLine(from, end, size, rightToLeft);
@@ -75,14 +76,14 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
 }
 
 void Typesetter::place(const Line& line, const TextStyle& style, float width, TextLayout& layout) {
-  float top = static_cast<float>(layout.lines++) * kLineHeight * style.size;
-  float baseLine = top + kBaseLine * style.size;
+  float top = static_cast<float>(layout.lines++) * lineHeight_ * style.size;
+  float baseLine = top + (kBaseLine + (lineHeight_ - kLineHeight) * 0.6f) * style.size;
   float space = width - line.width;
   bool atLeft = (style.align == Align::end) == line.rightToLeft;
   float x = style.align == Align::centre ? space / 2 : atLeft ? 0 : space;
   float middle = x;  // of the letter that marks stand over
   bool carets = lines_.size() == 1;
-  auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, kLineHeight * style.size}; };
+  auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, lineHeight_ * style.size}; };
   if (carets) layout.carets.resize(line.to + 1);
   if (carets && line.to == 0) caret(0, x);
   auto put = [&](size_t i) {
@@ -111,6 +112,7 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
     han = Fonts::Han::japanese;
   shapes_.resize(letters_.size());
   lines_.clear();
+  broken_ = false;
   bidi_.begin(letters_.size());
   float limit = style.wrap && width > 0 ? width + kTolerance : std::numeric_limits<float>::infinity();
   for (size_t from = 0, to; from <= letters_.size(); from = to + 1) {
@@ -122,9 +124,12 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
 
   TextLayout layout;
   layout.letterSize = style.size;
+  layout.cut = broken_;
   layout.glyphs.reserve(letters_.size());
   for (auto& line : lines_) layout.size.w = std::max(layout.size.w, line.width);
+  bool isArabic = std::ranges::any_of(lines_, &Line::rightToLeft);
+  lineHeight_ = kLineHeight + (isArabic ? kMoreForArabic : 0);
   for (auto& line : lines_) place(line, style, width > 0 ? width : layout.size.w, layout);
-  layout.size.h = static_cast<float>(layout.lines) * kLineHeight * style.size;
+  layout.size.h = static_cast<float>(layout.lines) * lineHeight_ * style.size;
   return layout;
 }

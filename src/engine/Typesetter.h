@@ -27,4 +27,6 @@ class Typesetter {
   std::vector<Letter> letters_;
   std::vector<Faces::Shape> shapes_;
   std::vector<Line> lines_;
+  bool broken_ = false;   // a word of this text
+  float lineHeight_ = 0;  // in parts of the letter size
 };

@@ -22,8 +22,16 @@ struct Window::Impl {
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
     started = true;
+    // On a small screen the whole window is to be seen, with its title bar.
+    SDL_Rect room{0, 0, options.width, options.height};
+    float part = 1;
+    if (options.fitted && SDL_GetDisplayUsableBounds(0, &room) == 0)
+      part = std::min({1.f, static_cast<float>(room.w) / static_cast<float>(options.width),
+                       0.92f * static_cast<float>(room.h) / static_cast<float>(options.height)});
+    auto fitting = [part](int length) { return static_cast<int>(static_cast<float>(length) * part); };
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              fitting(options.width), fitting(options.height),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) try {
         screen = std::make_unique<Renderer>(window);
       } catch (const std::exception&) {
@@ -217,13 +225,19 @@ void Window::show() {
   if (visible()) impl_->screen->show(impl_->canvas.frame());
 }
 
-bool Window::savePng(const std::filesystem::path& file) {
-  return writePng(file, rasterise(impl_->canvas.frame()));
-}
+Bitmap Window::picture() const { return rasterise(impl_->canvas.frame()); }
+
+bool Window::savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
 Size Window::size() const {
   auto& frame = impl_->canvas.frame();
   return {static_cast<float>(frame.width), static_cast<float>(frame.height)};
+}
+
+void Window::setResolution(float part) {
+  if (!visible()) return;
+  impl_->screen->resolution = std::clamp(part, 0.25f, 1.f);
+  impl_->fit();
 }
 
 std::string Window::clipboard() const {

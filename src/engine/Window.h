@@ -3,12 +3,14 @@
 
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "engine/Png.h"
 
 class Window {
  public:
   struct Options {
     std::string title = "Palisade";
     int width = 1440, height = 960;
+    bool fitted = false;  // not larger than the screen has room for
     bool hidden = false;  // no window even where there is a display
   };
   Window(const Options& options, Canvas& canvas);
@@ -17,9 +19,11 @@ class Window {
   bool visible() const;  // false: the stand-in
   // What happened since the last call, in order.
   std::vector<InputEvent> events();
-  void show();                                      // draws the canvas's frame
-  bool savePng(const std::filesystem::path& file);  // the canvas's frame as it would be shown
-  Size size() const;                                // in pixels
+  void show();             // draws the canvas's frame
+  Bitmap picture() const;  // the canvas's frame as it would be shown
+  bool savePng(const std::filesystem::path& file);
+  Size size() const;               // in pixels
+  void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;
   void setClipboard(const std::string& text);

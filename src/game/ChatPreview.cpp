@@ -1,16 +1,24 @@
 #include "game/ChatPreview.h"
 
 #include "core/ActiveX.h"
+#include "engine/Utf8.h"
 
 namespace {
+
 constexpr float kTimerMax = 2.5f;  // seconds for each
 constexpr size_t kMostWaiting = 50;
+constexpr size_t kMostLetters = 90;
+
+std::string shortened(const std::string& text) {
+  std::u32string letters = toLetters(text);
+  if (letters.size() <= kMostLetters) return text;
+  return toUtf8(letters.substr(0, kMostLetters)) + "…";
+}
+
 }  // namespace
 
-ChatPreview::ChatPreview(Parent parent, DataEngine& i) : Node(parent, {8, 588, 430, 44}) {
+ChatPreview::ChatPreview(Parent parent, Box place) : Piece(parent, place) {
   startHidden();
-  name_.setStyle({.size = 14, .colour = look::accent, .bold = true});
-  content_.setStyle({.size = 15, .colour = look::inkOnDark});
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView message) {
     if (channel != "World" || !message || !this->parent()->shown()) return;
     if (queue_.size() < kMostWaiting) queue_.push_back(message.ToBSONObject());
@@ -23,18 +31,14 @@ void ChatPreview::next() {
   show(!queue_.empty());
   if (queue_.empty()) return;
   FieldView message = queue_.front();
-  nation_.set(message["SenderNation"].text());
-  name_.set(plain(message["SenderName"].text()));
-  content_.set(plain(message["Content"].text()));
+  sender_.set({.nation = message["SenderNation"].text(),
+               .name = message["SenderName"].text(),
+               .vip = toInt(message["SenderVIPLv"].GetNumber())});
+  content_.set(plain(shortened(message["Content"].text())));
 }
 
 void ChatPreview::onFrame(float dt) {
   if ((timer_ += dt) < kTimerMax) return;
   queue_.pop_front();
   next();
-}
-
-void ChatPreview::draw(Canvas& canvas) {
-  Size size = box().size();
-  canvas.box({0, 0, size.w, size.h}, look::night.faded(0.9f), 10);
 }

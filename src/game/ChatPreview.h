@@ -1,17 +1,16 @@
 // Shows on the main screen what is said to the whole world, each message for a moment.
 #pragma once
 
-#include "core/DataEngine.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "ui/Piece.h"
+#include "ui/PlayerLine.h"
 
-class ChatPreview : public Node {
+class ChatPreview : public Piece {
  public:
-  ChatPreview(Parent parent, DataEngine& i);
+  ChatPreview(Parent parent, Box place);
 
  protected:
   void onFrame(float dt) override;
-  void draw(Canvas& canvas) override;
+  void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
 
  private:
   void next();
@@ -19,6 +18,6 @@ class ChatPreview : public Node {
   std::deque<BSONObject> queue_;  // the first is shown
   float timer_ = 0;
 
-  Image nation_{this, "", {10, 10, 36, 24}};
-  Text name_{this, "", {56, 4, 364, 20}}, content_{this, "", {56, 22, 364, 20}};
+  PlayerLine sender_{this, {10, 4, 400, 26}, look::accent};
+  Text content_{this, "", {10, 30, 400, 40}, look::in(look::inkOnDark)};
 };

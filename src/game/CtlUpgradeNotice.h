@@ -5,16 +5,10 @@
 
 class CtlUpgradeNotice : public Panel {
  public:
-  explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle", {620, 360}) {}
-
- protected:
-  void onShown() override {
-    Panel::onShown();
-    notice_.set(text("UpgradeNotice"));
-  }
+  explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t, {620, 360}) {}
 
  private:
-  Text notice_{this, "", {40, 80, 540, 250}};
+  Text notice_{this, "UpgradeNotice"_t, {32, 76, 556, 264}};
 };
 
 void checkUpgradeNotice(UIEngine& u);

@@ -3,6 +3,7 @@
 #include "engine/Platform.h"
 #include "game/panels.h"
 #include "signin/panels.h"
+#include "ui/CtlFPS.h"
 #include "worldmap/panels.h"
 
 namespace {
@@ -27,11 +28,12 @@ Game::Game(Platform& platform, const Settings& settings)
       network_(platform),
       r_(network_, lng_, settings.link,
          [this] {
-           return RemoteDatabaseX::Account{.uuid = d_.uuid,
-                                           .username = d_.username,
-                                           .password = d_.password,
-                                           .ubid = d_.db["interact"]["ubid"].str(),
-                                           .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
+           return RemoteDatabaseX::Account{
+               .uuid = d_.uuid,
+               .username = d_.username,
+               .password = d_.password,
+               .ubid = d_.db["interact"]["ubid"].str(),
+               .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
          }),
       i({.platform = platform,
          .settings = settings_,
@@ -44,29 +46,58 @@ Game::Game(Platform& platform, const Settings& settings)
          .accounts = accounts_,
          .cities = cities_,
          .analytics = analytics_,
+         .goods = goods_,
+         .units = units_,
+         .t = t_,
+         .bm = bm_,
+         .city = city_,
          .a = a_,
          .rtsX = rtsX_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
-      stepWork_(i,
-                {
-                    {"background jobs", [this](double) { nucleus_.update(); }},
-                    {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
-                    {"map link", [this](double) { rtsX_.update(); }, &DataEngine::enableRTSUpdate},
-                    {"chat", [this](double) { a_.update(); }, &DataEngine::enableAUpdate},
-                }),
-      frameWork_(i, {
-                        {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
-                        {"analytics", [this](double) { analytics_.frame(); }},
-                    }) {
+      units_(d_.db, platform.log),
+      stepWork_(
+          i,
+          {
+              {"background jobs", [this](double) { nucleus_.update(); }},
+              {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+              {"map link", [this](double) { rtsX_.update(); }, &DataEngine::enableRTSUpdate},
+              {"heartbeat", [this](double dt) { sync_.periodUpdate(dt); }, &DataEngine::enableHeartbeat},
+              {"chat", [this](double) { a_.update(); }, &DataEngine::enableAUpdate},
+          }),
+      frameWork_(
+          i, {
+                 {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
+                 {"city", [this](double dt) { city_.frame(dt); }},
+                 {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
+                 {"analytics", [this](double) { analytics_.frame(); }},
+             }) {
   d_.allowDebugDB = settings.allowDebugDB;
+  applyPreferences();
   addSignInPanels(u);
   addGamePanels(u);
   addWorldMap(u);
+  if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
 }
 
+// What the player has chosen for this device.
+void Game::applyPreferences() {
+  bool isMuted = platform().preferences.number("Mute") == 1;
+  platform().sound.setVolume(isMuted ? 0 : 1);
+  platform().sound.pause(isMuted);
+  auto quality = std::clamp<int64_t>(platform().preferences.number("QualityLevel", 6), 0, 6);
+  platform().window->setResolution(0.5f + static_cast<float>(quality) / 12);
+}
+
 void Game::connect() {
+  r_.readyForAll = [this] { return [saved = d_.savedSoFar()](BSONObject&) { return saved(); }; };
+  d_.beforeSave = [this] {
+    sync_.storeSyncKeys();
+    if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
+  };
+  d_.afterSave = [this] { sync_.syncKeysStored(); };
+  sync_.resyncWanted.connect([this] { start(enter(true)); });
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

@@ -1,14 +1,20 @@
-// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything, and
-// holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving (Leave.cpp).
+// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything,
+// and holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving
+// (Leave.cpp).
 #pragma once
 
+#include "city/City.h"
 #include "core/Accounts.h"
 #include "core/ActiveX.h"
 #include "core/Analytics.h"
+#include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Goods.h"
 #include "core/RTSX.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
+#include "core/TimeService.h"
+#include "core/Units.h"
 #include "game/Work.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -30,7 +36,8 @@ class Game : public Root {
   // --- Starting
   std::filesystem::path folderOf(const std::string& prefix) const;
   Routine run();
-  RoutineOf<bool> load();  // the stored player; false: somebody has to sign in
+  RoutineOf<bool> load();        // the stored player; false: somebody has to sign in
+  Routine enter(bool isLoaded);  // until the player is in step with the server
   RoutineOf<bool> firstHeartbeat();
   Routine signIn();
   Routine loadCities();
@@ -40,6 +47,7 @@ class Game : public Root {
   Routine leave(bool toQuit);  // else the game starts over
   Routine askToQuit();
 
+  void applyPreferences();
   void connect();
 
   const Settings& settings_;
@@ -58,6 +66,11 @@ class Game : public Root {
   Analytics analytics_;
   ActiveX a_{i, network_};
   RTSX rtsX_{i, network_};
+  Goods goods_{i, sync_};
+  Units units_;
+  TimeService t_{i};
+  BuffManager bm_{i};
+  City city_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

@@ -1,5 +1,7 @@
 // The start-up road: from the loading screen to the main screen.
 #include "core/Ask.h"
+#include "core/Migration.h"
+#include "core/Repair.h"
 #include "engine/Platform.h"
 #include "game/CtlLoading.h"
 #include "game/CtlNormal.h"
@@ -7,6 +9,8 @@
 #include "game/Game.h"
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlStartUI.h"
+#include "ui/CtlAudio.h"
+#include "ui/KitSheet.h"
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
@@ -16,6 +20,11 @@ std::filesystem::path Game::folderOf(const std::string& prefix) const {
 }
 
 Routine Game::run() {
+  if (settings_.kit) {
+    u.add<KitSheet>();
+    u.showScreen<KitSheet>();
+    co_return;
+  }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
   co_await loading.load();
@@ -35,8 +44,16 @@ Routine Game::run() {
   co_await until([this] { return r_.sessionStarted; });
   start(loadCities());
 
-  bool isLoaded = co_await load(), isInStep = false;
-  while (!isInStep) {
+  bool isLoaded = co_await load();
+  cover.end();
+  co_await enter(isLoaded);
+}
+
+Routine Game::enter(bool isLoaded) {
+  city_.stop();
+  i.enableFrameUpdate = i.enableHeartbeat = false;
+  Waiting cover = shell_.wait();
+  for (bool isInStep = false; !isInStep;) {
     if (!isLoaded) {
       cover.end();
       co_await signIn();
@@ -75,9 +92,12 @@ RoutineOf<bool> Game::load() {
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {
-    case Database::Loaded::complete: co_return true;
-    case Database::Loaded::needReLogin: co_return co_await accounts_.login(d_.username, d_.password);
-    case Database::Loaded::localDBBroken: r_.stop(lng_.getText("GameFileBroken"));
+    case Database::Loaded::complete:
+      co_return true;
+    case Database::Loaded::needReLogin:
+      co_return co_await accounts_.login(d_.username, d_.password);
+    case Database::Loaded::localDBBroken:
+      r_.stop(lng_.getText("GameFileBroken"));
   }
   co_return false;
 }
@@ -102,16 +122,25 @@ RoutineOf<bool> Game::firstHeartbeat() {
 // A loaded player becomes a running game.
 void Game::finish() {
   Field playerInfo = d_.db["playerInfo"];
-  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos) platform().log.verbose = true;
+  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos)
+    platform().log.verbose = true;
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
   lng_.dbLngCheck(playerInfo);
+  platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
+  platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
+  platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
+  platform().guard("city", [this] { city_.start(); });
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
+  d_.timer = static_cast<float>(
+      settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
+  start(u.ctlAudio.checkMusicList());
   checkUpgradeNotice(u);
   if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
   d_.syncLocalDB();

@@ -70,6 +70,7 @@ bool RemoteDatabaseX::request(const Service& service, BSONObject parameters, Opt
   }
   if (!globalStatus()) options.holds = nullptr;
   Command command{.service = service, .parameters = std::move(parameters), .options = std::move(options)};
+  if (!command.options.ready && readyForAll) command.options.ready = readyForAll();
   if (service.identity & service::newKeys) {
     command.permKey = newKey();
     command.memKey = Random().between(1, 999999);

@@ -53,6 +53,8 @@ class RemoteDatabaseX {
   }
   bool request(const Service& service, BSONObject parameters, Options options);
   bool waiting(const Service& service, FieldView parameters = {}) const;
+  // Gives a request that has no `ready` of its own one, at the moment when it is queued.
+  std::function<decltype(Options::ready)()> readyForAll;
   // Brings a file of the server into the player's folder, as NAME.bytes. False: the server has none.
   RoutineOf<bool> fetch(std::string name, std::filesystem::path folder);
 

@@ -7,23 +7,20 @@
 #include "ui/Screen.h"
 #include "ui/StartScenery.h"
 
-class CtlAccountsUI;
-
-class CtlAccountChoose : public Node {
+class CtlAccountChoose : public Piece {
  public:
-  CtlAccountChoose(Parent parent, CtlAccountsUI& list);
+  explicit CtlAccountChoose(Parent parent) : Piece(parent, {0, 0, 0, look::line}) {}
   void updateUI(const LocalAccounts::Entry& entry);
 
  private:
   LocalAccounts::Entry sourceData_;
-  CtlAccountsUI& list_;
-  Button login_{this, "", {}, {0, 0, 360, 60}};
-  Button delete_{this, "×", {}, {372, 0, 60, 60}};
+  Button login_{this, "", {}, {0, 0, 360, look::line}};
+  Button delete_{this, "×", {}, {368, 0, look::line, look::line}, look::danger};
 };
 
 class CtlAccountsUI : public Screen {
  public:
-  explicit CtlAccountsUI(UIEngine& u);
+  using Screen::Screen;
 
   std::optional<std::string> chosen;  // the prefix of the account's folder
 
@@ -35,6 +32,6 @@ class CtlAccountsUI : public Screen {
 
  private:
   StartScenery scenery_{this};
-  Text title_{this, "", {80, 40, 800, 90}};
+  Text title_{this, "GameTitle"_t, {80, 40, 800, 90}, look::name};
   RowList<CtlAccountChoose> accounts_{this, {264, 160, 432, 340}};
 };

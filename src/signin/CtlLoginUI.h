@@ -1,25 +1,22 @@
 // Name and password of an account: to log in, or, from inside the game, to add it to those of this device.
 #pragma once
 
-#include "engine/InputField.h"
+#include "ui/CensoredField.h"
 #include "ui/Panel.h"
 
 class CtlLoginUI : public Panel {
  public:
-  explicit CtlLoginUI(UIEngine& u);
+  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) { password_.hiddenLetters = true; }
 
   bool isAccountAdd = false;  // set by whoever opens it
-
- protected:
-  void onShown() override;
 
  private:
   void doLogin();
   Routine login(std::string username, std::string password);
 
-  Text nameTitle_{this, "", {40, 76, 420, 26}};
-  InputField username_{this, "", {40, 104, 420, 48}};
-  Text pwdTitle_{this, "", {40, 166, 420, 26}};
-  InputField password_{this, "", {40, 194, 420, 48}};
-  Button login_{this, "", [this] { doLogin(); }, {130, 268, 240, 56}};
+  Text nameTitle_{this, "NameTitle"_t, {40, 70, 420, 28}, look::small};
+  CensoredField username_{this, "NameHint"_t, {40, 98, 420, look::touch}};
+  Text pwdTitle_{this, "PwdTitle"_t, {40, 166, 420, 28}, look::small};
+  CensoredField password_{this, "PwdHint"_t, {40, 194, 420, look::touch}};
+  Button login_{this, "BtnLogin"_t, [this] { doLogin(); }, {130, 276, 240, look::line}, look::yes};
 };

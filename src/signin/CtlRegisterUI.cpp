@@ -5,51 +5,17 @@
 #include "core/Location.h"
 #include "core/Settings.h"
 #include "engine/Platform.h"
+#include "engine/RemoveDiacritics.h"
 #include "storage/Database.h"
 
 namespace {
-constexpr size_t kLongestName = 18, kShortestName = 3;
+constexpr size_t kShortestName = 3;
 }
 
-CtlNationItem::CtlNationItem(Parent parent, CtlRegisterUI& panel)
-    : Node(parent), choose_(this, "", [this, &panel] { panel.setChosenNationIcon(nation_); }) {
-  name_.setStyle({.size = 16, .colour = look::inkOnDark, .bold = true});
-}
-
-void CtlNationItem::manualUpdate(std::string nation, std::string name) {
-  nation_ = std::move(nation);
-  flag_.set(nation_);
-  name_.set(std::move(name));
-}
-
-CtlRegisterUI::CtlRegisterUI(UIEngine& engine) : Panel(engine, "BtnRegister", {880, 524}) {
-  password_.hiddenLetters = true;
-  register_.face = look::yes;
-  locationHint_.setStyle({.size = 16, .colour = look::inkFaint});
-  nations_.make = [this](Node& list) -> CtlNationItem& { return list.makeHidden<CtlNationItem>(*this); };
-  auto cut = [this](InputField& field, const char* tooLong) {
-    return [this, &field, tooLong](const std::string& value) {
-      if (nameLength(value) <= kLongestName) return;
-      field.set(cutName(value, kLongestName));
-      u.toast(text(tooLong), "red");
-    };
-  };
-  username_.finished = cut(username_, "MaxUsername");
-  password_.finished = cut(password_, "MaxPwd");
-}
-
-void CtlRegisterUI::onShown() {
-  Panel::onShown();
-  nameTitle_.set(text("NameTitle"));
-  username_.placeholder = text("NameHint");
-  pwdTitle_.set(text("PwdTitle"));
-  password_.placeholder = text("PwdHint");
-  invitationTitle_.set(text("InvitationTitle"));
-  invitation_.placeholder = text("InvitationHint");
-  nationTitle_.set(text("NationTitle"));
-  location_.setCaption(text("LocationTitle"));
-  locationHint_.set(text("LocationHint"));
-  register_.setCaption(text("BtnRegister"));
+void CtlNationItem::manualUpdate(const std::string& nation) {
+  picture = nation;
+  setCaption(Words::key(nation));
+  action = [this, nation] { above<CtlRegisterUI>().setChosenNationIcon(nation); };
 }
 
 void CtlRegisterUI::onFrame(float) {
@@ -62,8 +28,11 @@ void CtlRegisterUI::onFrame(float) {
 
 void CtlRegisterUI::createNationView() {
   nationLoaded_ = true;
-  FieldView nations = i.cities.countryArray;
-  nations_.fill(nations.Count(), [&](CtlNationItem& row, int n) { row.manualUpdate(nations[n].str(), text(nations[n].str())); });
+  std::vector<std::pair<std::string, std::string>> nations;  // by their names
+  for (FieldView nation : FieldView(i.cities.countryArray))
+    nations.emplace_back(RemoveDiacritics(text(nation.str())), nation.str());
+  std::ranges::sort(nations);
+  nations_.fill(nations, [](CtlNationItem& row, const auto& nation) { row.manualUpdate(nation.second); });
   if (!i.settings.location.empty()) getLocation();
 }
 
@@ -95,23 +64,22 @@ void CtlRegisterUI::getLocation() {
   account_.latitude = suggested_.latitude = here->latitude;
   if (isNew) suggested_.nation = i.cities.calcPlayerNation(here->longitude, here->latitude);
   showNation(suggested_.nation);
-  FieldView nations = i.cities.countryArray;
-  for (int n = 0; n < nations.Count(); ++n)
-    if (nations[n] == suggested_.nation) nations_.reveal(nations_.row(n));
+  for (int n = 0; n < nations_.count(); ++n)
+    if (nations_.row(n).picture == suggested_.nation) nations_.reveal(nations_.row(n));
   if (isNew) u.toast(text("GotLocationHint"), "green");
 }
 
 // --- Sending
 
 void CtlRegisterUI::doReg() {
-  account_.username = censorInput(username_.value());
-  account_.password = censorInput(password_.value());
-  account_.invitationCode = censorInput(invitation_.value());
+  account_.username = username_.value();
+  account_.password = password_.value();
+  account_.invitationCode = invitation_.value();
   const std::pair<bool, const char*> checks[] = {
       {nameLength(account_.username) < kShortestName, "RegNameLeast"},
       {account_.password.empty(), "RegPwdNeed"},
       {account_.nation.empty(), "RegNationNeed"},
-      {password_.value().find('"') != std::string::npos, "RegPwdIllegal"},
+      {password_.typedValue().find('"') != std::string::npos, "RegPwdIllegal"},
   };
   for (auto& [isWrong, why] : checks)
     if (isWrong) return u.toast(text(why), "red");

@@ -1,39 +1,33 @@
-// What a new named account needs: name, password, invitation code, nation and position. Also gives a guest a name.
+// What a new named account needs: name, password, invitation code, nation and position. Also gives a guest a
+// name.
 #pragma once
 
 #include "core/Accounts.h"
-#include "engine/InputField.h"
 #include "engine/RowList.h"
+#include "ui/CensoredField.h"
 #include "ui/Panel.h"
 
-class CtlRegisterUI;
-
 // A nation to choose.
-class CtlNationItem : public Node {
+class CtlNationItem : public Button {
  public:
-  CtlNationItem(Parent parent, CtlRegisterUI& panel);
-  void manualUpdate(std::string nation, std::string name);
-
- private:
-  std::string nation_;
-  Button choose_;
-  Image flag_{&choose_, "", {8, 8, 48, 32}};
-  Text name_{&choose_, "", {62, 2, 126, 44}};
+  explicit CtlNationItem(Parent parent) : Button(parent) { label.setStyle(look::centred(look::smallOnDark)); }
+  void manualUpdate(const std::string& nation);
 };
 
 class CtlRegisterUI : public Panel {
  public:
-  explicit CtlRegisterUI(UIEngine& u);
+  explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) { password_.hiddenLetters = true; }
 
   bool isBind = false;  // the guest who plays gets a name; set by whoever opens it
 
   void setChosenNationIcon(const std::string& nation);  // by hand: with the position of its capital
 
  protected:
-  void onShown() override;
   void onFrame(float) override;
 
  private:
+  static constexpr size_t kLongestName = 18;
+
   void createNationView();
   void getLocation();
   void showNation(const std::string& nation);
@@ -44,18 +38,18 @@ class CtlRegisterUI : public Panel {
   Accounts::NewAccount suggested_;  // nation and position as the device tells them
   bool nationLoaded_ = false;
 
-  Text nameTitle_{this, "", {30, 70, 380, 24}};
-  InputField username_{this, "", {30, 96, 380, 46}};
-  Text pwdTitle_{this, "", {30, 152, 380, 24}};
-  InputField password_{this, "", {30, 178, 380, 46}};
-  Text invitationTitle_{this, "", {30, 234, 380, 24}};
-  InputField invitation_{this, "", {30, 260, 380, 46}};
-  Button location_{this, "", [this] { getLocation(); }, {30, 330, 380, 50}};
-  Text locationHint_{this, "", {30, 386, 380, 50}};
-  Button register_{this, "", [this] { doReg(); }, {100, 448, 240, 56}};
+  Text nameTitle_{this, "NameTitle"_t, {24, 64, 400, 26}, look::small};
+  CensoredField username_{this, "NameHint"_t, {24, 90, 400, look::touch}, kLongestName, "MaxUsername"_t};
+  Text pwdTitle_{this, "PwdTitle"_t, {24, 150, 400, 26}, look::small};
+  CensoredField password_{this, "PwdHint"_t, {24, 176, 400, look::touch}, kLongestName, "MaxPwd"_t};
+  Text invitationTitle_{this, "InvitationTitle"_t, {24, 236, 400, 26}, look::small};
+  CensoredField invitation_{this, "InvitationHint"_t, {24, 262, 400, look::touch}};
+  Button location_{this, "LocationTitle"_t, [this] { getLocation(); }, {24, 332, 400, look::touch}};
+  Text locationHint_{this, "LocationHint"_t, {24, 392, 400, 52}, look::small};
+  Button register_{this, "BtnRegister"_t, [this] { doReg(); }, {94, 454, 260, look::line}, look::yes};
 
-  Text nationTitle_{this, "", {440, 70, 200, 24}};
-  Image nationIcon_{this, "", {440, 98, 66, 44}};
-  Text nationName_{this, "", {518, 98, 330, 44}};
-  RowList<CtlNationItem> nations_{this, {440, 156, 410, 348}, Size{196, 50}};
+  Text nationTitle_{this, "NationTitle"_t, {452, 64, 200, 26}, look::small};
+  Image nationIcon_{this, "", {452, 94, 66, 44}};
+  Text nationName_{this, "", {530, 94, 350, 44}, look::heading};
+  RowList<CtlNationItem> nations_{this, {452, 150, 430, 370}, Size{208, look::touch}};
 };

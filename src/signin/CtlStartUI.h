@@ -9,18 +9,16 @@ class CtlStartUI : public Screen {
  public:
   explicit CtlStartUI(UIEngine& u);
 
- protected:
-  void onShown() override;
-
  private:
   Routine tryGame();
   void chooseLanguage();
 
   StartScenery scenery_{this};
   Image figure_{this, "", {130, 150, 300, 300}};
-  Text title_{this, "", {80, 40, 800, 90}};
-  Button try_{this, "", [this] { start(tryGame()); }, {520, 190, 300, 64}};
-  Button register_{this, "", {}, {520, 274, 300, 64}};
-  Button login_{this, "", {}, {520, 358, 300, 64}};
-  Button language_{this, "", [this] { chooseLanguage(); }, {780, 20, 160, 48}};
+  Text title_{this, "GameTitle"_t, {80, 40, 680, 90}, look::name};
+  Button try_{this, "BtnTry"_t, [this] { start(tryGame()); }, {520, 190, 300, look::line}, look::yes};
+  Button register_{this, "BtnRegister"_t, {}, {520, 270, 300, look::line}};
+  Button login_{this, "BtnLogin"_t, {}, {520, 350, 300, look::line}};
+  Button language_{
+      this, std::string(i.lng.language().name), [this] { chooseLanguage(); }, {780, 16, 164, look::touch}};
 };

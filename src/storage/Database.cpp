@@ -133,6 +133,14 @@ RoutineOf<bool> Database::save() {
   co_return good_ >= mine;
 }
 
+std::function<bool()> Database::savedSoFar() {
+  if (std::ranges::any_of(kSections, [this](const Section& s) { return db.isWritable(s.name); }))
+    syncLocalDB();
+  if (saving_ == 0) return [] { return true; };
+  int last = begun_ + asked_;
+  return [this, last] { return ended_ >= last; };
+}
+
 Routine Database::saveAsked() {
   Busy saving(saving_);
   while (asked_) {
@@ -141,6 +149,7 @@ Routine Database::saveAsked() {
     int number = ++begun_;
     std::vector<SectionTexts::Part> parts;
     try {
+      if (beforeSave) beforeSave();
       SectionTexts texts = takeMarked();
       parts = texts.parts;
       if (!parts.empty()) {
@@ -149,6 +158,7 @@ Routine Database::saveAsked() {
         text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, copiesPassword);
       }
       good_ = number;
+      if (afterSave) afterSave();
     } catch (const std::exception& error) {
       game_.platform().log.fail("The player's data is not saved: " + std::string(error.what()));
       for (const auto& part : parts) db.setWritable(part.section->name, true);

@@ -47,7 +47,11 @@ class Database {
 
   // --- Saving. Everything that is marked when the save begins goes into it.
   void syncLocalDB();
-  RoutineOf<bool> save();  // false: not saved, and still marked
+  std::function<void()> beforeSave;  // last changes that go into it
+  std::function<void()> afterSave;   // they are on disk
+  RoutineOf<bool> save();            // false: not saved, and still marked
+  // Saves what has changed until now. True once it is on disk, or can't be brought there.
+  std::function<bool()> savedSoFar();
 
  private:
   void startSaving();

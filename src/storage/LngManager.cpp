@@ -45,6 +45,22 @@ std::string LngManager::getText(std::string_view key) const {
   return getENText(key);
 }
 
+std::string LngManager::getText(std::string_view key, std::initializer_list<std::string_view> values) const {
+  std::string text = getText(key), filled;
+  for (size_t at = 0; at < text.size(); ++at) {
+    size_t place = at + 2 < text.size() && text[at] == '[' && text[at + 2] == ']'
+                       ? static_cast<size_t>(text[at + 1] - '1')
+                       : values.size();
+    if (place < values.size()) {
+      filled += values.begin()[place];
+      at += 2;
+    } else {
+      filled += text[at];
+    }
+  }
+  return filled;
+}
+
 std::string LngManager::getENText(std::string_view key) const {
   if (auto found = enMgr_.find(key); found != enMgr_.end()) return found->second;
   miss("多国 key 不存在 ", key);

@@ -19,6 +19,9 @@ class LngManager {
 
   // In reading order, with line breaks. An unknown key gives nothing.
   std::string getText(std::string_view key) const;
+  // With its places "[1]", "[2]" and "[3]" filled in. What a value holds stays as it is.
+  std::string getText(std::string_view key, std::initializer_list<std::string_view> values) const;
+  bool hasText(std::string_view key) const { return mgr_.contains(key) || enMgr_.contains(key); }
   std::string getENText(std::string_view key) const;
 
   void changeLngName(std::string_view newLng);  // an unknown code changes nothing

@@ -1,25 +1,31 @@
 #include "ui/CtlChangeLng.h"
 
-BtnChooseLng::BtnChooseLng(Parent parent, CtlChangeLng& panel, const Language& language)
-    : Button(parent, std::string(language.name), [this] { changeLngUI_.selectLng(targetLng); }),
-      targetLng(language.code),
-      changeLngUI_(panel) {
-  face = Colour::rgb(0xfffaf0);
-  label.setColour(look::ink);
-}
+namespace {
 
-void BtnChooseLng::onFrame(float) {
-  tint = changeLngUI_.choosenLng() == targetLng ? Colour{0.6f, 1, 0.65f, 1} : Colour{};
-}
+// One language, in its own script.
+class BtnChooseLng : public Button {
+ public:
+  BtnChooseLng(Parent parent, CtlChangeLng& panel, const Language& language)
+      : Button(
+            parent, std::string(language.name), [&panel, &language] { panel.selectLng(language.code); }, {},
+            look::row),
+        panel_(panel),
+        targetLng_(language.code) {
+    label.setColour(look::ink);
+  }
 
-CtlChangeLng::CtlChangeLng(UIEngine& engine) : Panel(engine, "", {620, 340}) {
+ protected:
+  void onFrame(float) override { face = panel_.choosenLng() == targetLng_ ? look::chosen : look::row; }
+
+ private:
+  CtlChangeLng& panel_;
+  const std::string_view targetLng_;
+};
+
+}  // namespace
+
+CtlChangeLng::CtlChangeLng(UIEngine& engine) : Panel(engine, "LanguageSetting"_t, {620, 400}) {
   for (const Language& language : kLanguages) languages_.make<BtnChooseLng>(*this, language);
-  setBtn_.face = look::yes;
-}
-
-void CtlChangeLng::onShown() {
-  Panel::onShown();
-  setBtn_.setCaption(text("Set"));
 }
 
 void CtlChangeLng::confirmChangeLng() {

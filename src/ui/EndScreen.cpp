@@ -1,25 +1,34 @@
 #include "ui/EndScreen.h"
 
-#include "storage/LngManager.h"
-#include "ui/UIEngine.h"
-
 namespace {
-constexpr float kStays = 20;
+constexpr double kLongestShown = 60;  // a download takes its time, which nobody has to count
 }
 
-EndScreen::EndScreen(Parent parent, UIEngine& u) : Cover(parent, look::night.faded(0.94f)), u_(u) {
-  message_.setStyle({.size = 26, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
-  exit_.action = [this] {
-    exit_.setInteractable(false);
-    u_.exitWanted();
-  };
+EndScreen::EndScreen(Parent parent) : Piece(parent) { bar_.hide(); }
+
+void EndScreen::setButton(Words caption, Button::Action act) {
+  button_.setCaption(std::move(caption));
+  button_.action = std::move(act);
 }
 
-void EndScreen::onShown() {
-  left_ = kStays;
-  exit_.setCaption(u_.i.lng.getText("Exit"));
+void EndScreen::setProgress(double ratio) {
+  bar_.set(ratio);
+  bar_.show();
+}
+
+void EndScreen::exit() {
+  if (std::exchange(ended_, true)) return;
+  button_.setInteractable(false);
+  u.exitWanted();
 }
 
 void EndScreen::onFrame(float dt) {
-  if ((left_ -= dt) <= 0) exit_.press();
+  left_ = std::max(0., left_ - dt);
+  time_.show(left_ <= kLongestShown && !ended_);
+  if (left_ <= 0) exit();
+}
+
+void EndScreen::draw(Canvas& canvas) {
+  Size size = box().size();
+  canvas.shade({0, 0, size.w, size.h}, look::night, look::night * Colour{0.6f, 0.6f, 0.6f});
 }

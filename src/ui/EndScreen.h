@@ -1,29 +1,44 @@
-// The last screen of a game that can't go on: tells why, and ends it after a while.
+// The last screen of a game that can't go on: tells why, offers one way out, and ends the game after a while.
 #pragma once
 
 #include "engine/Button.h"
 #include "engine/Cover.h"
+#include "ui/Bar.h"
+#include "ui/Piece.h"
 
-class UIEngine;
-
-class EndScreen : public Cover {
+class EndScreen : public Piece {
  public:
-  EndScreen(Parent parent, UIEngine& u);
+  explicit EndScreen(Parent parent);
 
-  void setMessage(std::string message) { message_.set(std::move(message)); }
+  void setMessage(Words message) { message_.set(std::move(message)); }
+  // In place of "Exit". The game goes on until it ends by itself.
+  void setButton(Words caption, Button::Action act);
+  void setUsable(bool usable) { button_.setInteractable(usable); }
+  void setProgress(double ratio);                    // of a download
+  void setTime(double seconds) { left_ = seconds; }  // until the game ends
 
+  bool solid() const override { return true; }
   bool onBack() override {
-    exit_.press();
+    exit();
     return true;
   }
 
  protected:
-  void onShown() override;
   void onFrame(float dt) override;
+  void draw(Canvas& canvas) override;
 
  private:
-  UIEngine& u_;
-  float left_ = 0;
-  Text message_{this, "", {180, 190, 600, 160}};
-  Button exit_{this, "", {}, {370, 380, 220, 56}};
+  void exit();
+
+  double left_ = 20;
+  bool ended_ = false;
+  Image picture_{this, "Hourglass", {440, 90, 80, 80}};
+  Text message_{
+      this, "", {150, 180, 660, 190}, look::centred({.size = 24, .colour = look::inkOnDark, .bold = true})};
+  Bar bar_{this, {280, 384, 400, 22}, look::accent, look::nightLight};
+  Button button_{this, "Exit"_t, [this] { exit(); }, {350, 424, 260, look::line}};
+  Text time_{this,
+             [this] { return std::to_string(static_cast<int>(std::ceil(left_))) + text("S"); },
+             {350, 500, 260, 28},
+             look::centred(look::smallOnDark)};
 };

@@ -1,8 +1,85 @@
 #include "ui/Format.h"
 
+#include "storage/LngManager.h"
+
+namespace {
+
+constexpr Value kSecond = 1000, kMinute = 60, kHour = 3600, kDay = 86400;
+
+std::string coloured(std::string_view colour, std::string_view text) {
+  return "<color=#" + std::string(colour) + ">" + std::string(text) + "</color>";
+}
+
+template <class... Parts>
+std::string join(const Parts&... parts) {
+  std::ostringstream text;
+  (text << ... << parts);
+  return text.str();
+}
+
+}  // namespace
+
+// --- Numbers
+
 std::string getNumberText(Value number) {
-  std::string text = std::to_string(number);
-  size_t first = number < 0 ? 1 : 0;
-  for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, ",");
+  std::string digits = std::to_string(number), text;
+  for (size_t at = 0; at < digits.size(); ++at) {
+    if (at > 0 && digits[at - 1] != '-' && (digits.size() - at) % 3 == 0) text += ',';
+    text += digits[at];
+  }
+  return text;
+}
+
+std::string getAmbiguousNumberText(Value number) {
+  constexpr Value kLargestPlace = 10'000'000;
+  Value place = 1;
+  while (place < kLargestPlace && number / place >= 10) place *= 10;
+  std::string text = getNumberText(number < 10 && number >= 0 ? 0 : number / place * place);
+  std::ranges::replace(text, '0', '?');
+  return text;
+}
+
+// --- Marks
+
+std::string getGreenText(std::string_view text) { return coloured("005C00", text); }
+std::string getLightGreenText(std::string_view text) { return coloured("1BE800FF", text); }
+std::string getRedText(std::string_view text) { return coloured("A12727", text); }
+std::string getGreenNumberText(Value number) { return getGreenText(getNumberText(number)); }
+
+// --- Times
+
+std::string getCountdownText(Value span) {
+  constexpr Value kHundredthsBelow = 1'800'000;
+  if (span < 0) return "";
+  Value s = span / kSecond;
+  if (span >= kHundredthsBelow) return join(s / kHour, ':', s % kHour / kMinute, ':', s % kMinute);
+  Value hundredths = span % kSecond / 10;
+  return join(s / kMinute, ':', s % kMinute, hundredths < 10 ? ":0" : ":", hundredths);
+}
+
+std::string getReadableCountdownText(Value span, const LngManager& lng) {
+  if (span < 0) return "- - -";
+  Value s = span / kSecond;
+  auto two = [&](Value one, std::string_view unit, Value other, std::string_view otherUnit) {
+    return join(one, lng.getText(unit), " : ", other, lng.getText(otherUnit));
+  };
+  if (s >= kDay) return two(s / kDay, "D", s % kDay / kHour, "H");
+  if (s >= kHour) return two(s / kHour, "H", s % kHour / kMinute, "M");
+  return two(s / kMinute, "M", s % kMinute, "S");
+}
+
+std::string getTimeStampText(Value since, const LngManager& lng) {
+  if (since < 0) return lng.getText("JustNow");
+  Value s = since / kSecond;
+  if (s >= kHour) return join(s / kHour, lng.getText("HourAgo"));
+  return join(s / kMinute, lng.getText("MinAgo"));
+}
+
+std::string getReadableTime(Value seconds, const LngManager& lng) {
+  bool isLong = seconds >= kHour;
+  std::string text =
+      isLong ? join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min"))
+             : join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec"));
+  while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
   return text;
 }

@@ -1,8 +1,22 @@
-// Numbers and times as a person reads them.
+// Numbers, times and marks in texts, as a person reads them. Spans are milliseconds.
 #pragma once
-
-#include "datatree/Value.h"
 
 #include <string>
 
-std::string getNumberText(Value number);  // 1234567 is "1,234,567"
+#include "datatree/Value.h"
+
+class LngManager;
+
+std::string getNumberText(Value number);           // 1234567 is "1,234,567"
+std::string getAmbiguousNumberText(Value number);  // an estimate: 12,345 is "1?,???"
+
+// For light ground, but for the light green, which needs a dark one.
+std::string getGreenText(std::string_view text);
+std::string getLightGreenText(std::string_view text);
+std::string getRedText(std::string_view text);
+std::string getGreenNumberText(Value number);
+
+std::string getCountdownText(Value span);                                 // "1:5:43", "3:20:7"
+std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1 D : 4 H"
+std::string getTimeStampText(Value since, const LngManager& lng);         // "5 min ago"
+std::string getReadableTime(Value seconds, const LngManager& lng);        // "2 h 30 min"

@@ -1,32 +1,36 @@
 #include "ui/Panel.h"
 
 #include "engine/Platform.h"
-#include "storage/LngManager.h"
 
-Panel::Panel(UIEngine& engine, std::string title, Size size)
-    : Node(engine.popups, {(Platform::stage.w - size.w) / 2, (Platform::stage.h - size.h) / 2, size.w, size.h}),
-      u(engine),
-      i(engine.i),
-      titleKey_(std::move(title)) {
-  startHidden();
-  title_.setStyle({.size = 24, .colour = look::inkOnDark, .bold = true, .align = Align::centre});
-  title_.place(60, 0, size.w - 120, kTitleHeight);
-  title_.show(!titleKey_.empty());
-  close_.place(size.w - 52, 6, 44, 44);
-  close_.face = look::plain;
-  close_.show(!titleKey_.empty());
+namespace {
+
+Box placeOf(Size size) {
+  constexpr float kCounters = 92, kEdge = 12;
+  float lowest = Platform::stage.h - kEdge - size.h;
+  return {(Platform::stage.w - size.w) / 2, std::max(lowest / 2, std::min(kCounters, lowest)), size.w,
+          size.h};
 }
 
-std::string Panel::text(std::string_view key) const { return i.lng.getText(key); }
+}  // namespace
 
-void Panel::onShown() {
-  if (!titleKey_.empty()) title_.set(text(titleKey_));
+Panel::Panel(UIEngine& engine, Words title, Size size) : Piece(engine.popups, placeOf(size)) {
+  startHidden();
+  bool hasBar = !title.empty();
+  title_.set(std::move(title));
+  title_.place(64, 0, size.w - 128, titleHeight);
+  title_.show(hasBar);
+  close_.place(size.w - look::touch, 0, look::touch, look::touch);
+  close_.face = colours::clear;
+  close_.picture = "close";
+  close_.margin = 10;
+  close_.show(hasBar);
 }
 
 void Panel::draw(Canvas& canvas) {
   Size size = box().size();
   look::sheet(canvas, size);
-  if (titleKey_.empty()) return;
-  canvas.box({0, 0, size.w, kTitleHeight}, look::plain, 12);
-  canvas.box({0, kTitleHeight - 12, size.w, 12}, look::plain);
+  if (!title_.on()) return;
+  canvas.box({0, 0, size.w, titleHeight}, look::plain, 12);
+  canvas.box({0, titleHeight - 12, size.w, 12}, look::plain);
+  canvas.box({0, titleHeight, size.w, 3}, Colour{0, 0, 0, 0.18f});
 }

@@ -1,28 +1,41 @@
 // The light sheet that most of the game's panels are drawn on. Hidden until it is opened; its × closes it.
+//
+//   class CtlShopBuilding : public Panel {
+//    public:
+//     explicit CtlShopBuilding(UIEngine& u) : Panel(u, "Buildings"_t) {}
+//
+//    private:
+//     void redraw();  // also works while it is hidden
+//
+//     Text hint_{this, "BuildingsHint"_t, {16, 68, 868, 30}, look::small};
+//     Every second_{this, 1, [this] { redraw(); }};
+//   };
 #pragma once
 
 #include "engine/Button.h"
-#include "ui/UIEngine.h"
+#include "ui/Every.h"
+#include "ui/Piece.h"
+#include "ui/PopIn.h"
 
-class Panel : public Node {
+class Panel : public Piece {
  public:
-  // `title` is a text key; without one there is no bar at the top.
-  Panel(UIEngine& u, std::string title, Size size);
+  static constexpr Size full{900, 536};  // leaves the counters of the main screen in sight
+  static constexpr float titleHeight = 56;
+
+  // Without a title there is no bar at the top, and no ×.
+  explicit Panel(UIEngine& u, Words title = {}, Size size = full);
 
   bool solid() const override { return true; }
 
  protected:
-  static constexpr float kTitleHeight = 56;
-
-  UIEngine& u;
-  DataEngine& i;
-
-  std::string text(std::string_view key) const;
-  void onShown() override;
   void draw(Canvas& canvas) override;
 
  private:
-  std::string titleKey_;
-  Text title_{this};
-  Button close_{this, "×", [this] { u.unsetPopupUI(); }};
+  Text title_{this, {}, {}, look::title};
+  struct Close : Button {
+    using Button::Button;
+    std::string caption() const override { return "×"; }
+  };
+  Close close_{this, "", [this] { u.unsetPopupUI(); }};
+  PopIn opening_{this};
 };

@@ -1,12 +1,15 @@
-// A question over everything else, with a yes and a no. `UIEngine::confirm` asks it.
+// A question over everything else, with one answer or two. `UIEngine::confirm` asks it.
 #pragma once
 
 #include "engine/Button.h"
 #include "engine/Cover.h"
+#include "engine/ScrollView.h"
+#include "ui/PopIn.h"
 
 class Question : public Cover {
  public:
-  Question(Parent parent, std::string question, std::string yes, std::string no);
+  // Without a `no` there is only one answer.
+  Question(Parent parent, Words question, Words yes, Words no);
 
   std::optional<bool> answer;
 
@@ -18,10 +21,12 @@ class Question : public Cover {
  private:
   struct Sheet : Node {
     using Node::Node;
-    void draw(Canvas& canvas) override;
+    bool solid() const override { return true; }
+    void draw(Canvas& canvas) override { look::sheet(canvas, box().size()); }
   };
-  Sheet sheet_{this, {230, 200, 500, 220}};
+  Sheet sheet_{this};
+  PopIn opening_{&sheet_};
+  ScrollView page_{&sheet_};  // the question can be long
   Text question_;
-  Button no_{&sheet_, "", [this] { answer = false; }, {40, 144, 190, 52}};
-  Button yes_{&sheet_, "", [this] { answer = true; }, {270, 144, 190, 52}};
+  Button no_, yes_;
 };

@@ -1,13 +1,9 @@
 // What fills the whole screen below the popups: the start screen, the main screen. One is shown at a time.
 #pragma once
 
-#include "ui/UIEngine.h"
+#include "ui/Piece.h"
 
-class Screen : public Node {
+class Screen : public Piece {
  public:
-  explicit Screen(UIEngine& engine) : Node(&engine.screens), u(engine), i(engine.i) { startHidden(); }
-
- protected:
-  UIEngine& u;
-  DataEngine& i;
+  explicit Screen(UIEngine& engine) : Piece(engine.screens) { startHidden(); }
 };

@@ -5,7 +5,7 @@
 void StartScenery::draw(Canvas& canvas) {
   Size size = box().size();
   canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x22324a), Colour::rgb(0xd98a4e));
-  canvas.disc({size.w * 0.485f, size.h * 0.66f}, 54, Colour::rgb(0xffe2a8, 0.85f));
+  canvas.disc({size.w * 0.57f, size.h * 0.735f}, 46, Colour::rgb(0xffe2a8, 0.85f));
   canvas.disc({size.w * 0.18f, size.h * 1.25f}, 340, Colour::rgb(0x5a4a52));
   canvas.disc({size.w * 0.62f, size.h * 1.5f}, 480, Colour::rgb(0x4a3d48));
   canvas.disc({size.w * 1.02f, size.h * 1.3f}, 360, Colour::rgb(0x3f3440));

@@ -5,9 +5,9 @@ namespace {
 constexpr float kStays = 1.5f, kFades = 1;
 
 Colour colourOf(std::string_view name) {
-  if (name == "red") return {0.87f, 0.1f, 0.1f};
-  if (name == "green") return {0.55f, 1, 0.23f};
-  return {1, 1, 1};
+  if (name == "red") return look::bad;
+  if (name == "green") return look::good;
+  return colours::white;
 }
 
 }  // namespace
@@ -58,5 +58,5 @@ void ToastMsg::draw(Canvas& canvas) {
   Size size = box().size();
   Size words = text_.measured();
   float width = std::min(size.w, words.w + 60);
-  canvas.box({(size.w - width) / 2, 0, width, size.h}, Colour::rgb(0x14181c, 0.92f), 14);
+  canvas.box({(size.w - width) / 2, 0, width, size.h}, look::toast, 14);
 }

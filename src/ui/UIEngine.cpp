@@ -1,25 +1,62 @@
 #include "ui/UIEngine.h"
 
-#include "engine/Cover.h"
+#include "engine/Look.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
+#include "ui/CtlAudio.h"
+#include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
 #include "ui/Question.h"
 #include "ui/Scenes.h"
+#include "ui/TabView.h"
+#include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
+#include "ui/ToastMsgFast.h"
 
 namespace {
+
 constexpr float kLongestWait = 50;
-}
+constexpr Box kTicker{252, 54, 560, 34};  // between the counters and the panels
+
+// Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
+class Veil : public Node {
+ public:
+  explicit Veil(Parent parent)
+      : Node(parent, {0, kCounters, Platform::stage.w, Platform::stage.h - kCounters}) {}
+  bool solid() const override { return true; }
+
+ protected:
+  void draw(Canvas& canvas) override {
+    Size size = box().size();
+    constexpr float kSoft = 28;
+    canvas.shade({0, 0, size.w, kSoft}, look::veil.faded(0), look::veil);
+    canvas.box({0, kSoft, size.w, size.h - kSoft}, look::veil);
+  }
+
+ private:
+  static constexpr float kCounters = 64;
+};
+
+}  // namespace
 
 UIEngine::UIEngine(Parent parent, DataEngine& engine)
     : Node(parent),
       i(engine),
       scenes(world.make<Scenes>(*this)),
+      ctlAudio(make<CtlAudio>()),
+      veil_(popups.makeHidden<Veil>()),
+      bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
+      helpToaster_(
+          strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
+      toastMsgFast_(strips.make<ToastMsgFast>(Box{230, 200, 500, 330})),
       toastMsg_(strips.make<ToastMsg>()),
-      waitUI_(makeHidden<Cover>()),
-      endScreen_(makeHidden<EndScreen>(*this)) {}
+      waitUI_(makeHidden<CtlWaitUI>()),
+      endScreen_(makeHidden<EndScreen>()) {
+  platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
+}
+
+UIEngine::~UIEngine() { platform().getText = nullptr; }
 
 // --- Panels
 
@@ -44,17 +81,31 @@ void UIEngine::showScreen(Node& screen) {
   screen.show();
 }
 
+void UIEngine::chooseTab(Node& panel, std::string_view tab) {
+  for (Node* child : panel.children()) {
+    auto* tabs = dynamic_cast<TabView*>(child);
+    if (tabs && tabs->has(tab)) return tabs->choose(tab);
+  }
+  throw std::logic_error("The panel has no tab " + std::string(tab));
+}
+
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
   activeBuildingID = std::move(building);
   if (popup_) popup_->hide();
   popup_ = newPop;
+  helpToaster_.emptyToast();
+  veil_.show();
   newPop.toFront();
   newPop.show();
 }
 
 void UIEngine::unsetPopupUI() {
-  if (popup_) popup_->hide();
+  if (popup_) {
+    popup_->hide();
+    helpToaster_.emptyToast();
+  }
   popup_ = {};
+  veil_.hide();
   activeBuildingID.clear();
 }
 
@@ -65,34 +116,57 @@ void UIEngine::toast(std::string text, std::string_view colour, double delay) {
 }
 
 RoutineOf<bool> UIEngine::confirm(std::string question) {
+  Asking asking{.question = std::move(question)};
+  co_return co_await confirm(std::move(asking));
+}
+
+RoutineOf<bool> UIEngine::confirm(Asking asking) {
   struct Asked {
     Ref<Question> question;
     ~Asked() {
       if (question) question->destroy();
     }
-  } asked{questions.make<Question>(std::move(question), i.lng.getText("Sure"), i.lng.getText("No"))};
-  co_await until([&] { return !asked.question || asked.question->answer.has_value(); });
-  co_return asked.question && *asked.question->answer;
+  } asked{questions.make<Question>(std::move(asking.question), std::move(asking.yes), std::move(asking.no))};
+  co_await until([&] {
+    return !asked.question || asked.question->answer.has_value() || (asking.holds && !asking.holds());
+  });
+  co_return asked.question&& asked.question->answer.value_or(false);
+}
+
+void UIEngine::popInfo(std::string text) {
+  start([this, text]() -> Routine {
+    Asking asking{.question = text, .no = {}};
+    co_await confirm(std::move(asking));
+  });
 }
 
 bool UIEngine::onBack() {
-  if (popup_) unsetPopupUI();
-  else quitAsked();
+  if (popup_)
+    unsetPopupUI();
+  else
+    quitAsked();
   return true;
 }
 
 // --- Frames
 
-void UIEngine::onFrame(float dt) {
+void UIEngine::takeWishes() {
   Shell& shell = i.shell;
   for (auto& [key, building] : std::exchange(shell.panels, {})) setPopupUI(panel(key), building);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
+  for (auto& text : std::exchange(shell.fastToasts, {})) toastMsgFast_.toast(std::move(text));
+  for (auto& [text, label, times] : std::exchange(shell.broadcasts, {})) bcToaster_.toast(text, label, times);
+  for (auto& [text, label, times] : std::exchange(shell.helps, {})) helpToaster_.toast(text, label, times);
   for (auto& notice : std::exchange(i.r.redNotices, {})) toast(notice, "red");
+}
+
+void UIEngine::onFrame(float dt) {
+  takeWishes();
   if (!i.r.globalStatus()) {
     endScreen_.setMessage(i.r.maintenanceMsg);
     endScreen_.show();
   }
-  bool waiting = shell.waiting() && !endScreen_.shown();
+  bool waiting = i.shell.waiting() && !endScreen_.shown();
   waitUI_.show(waiting);
   float before = std::exchange(waited_, waiting ? waited_ + dt : 0);
   if (before <= kLongestWait && waited_ > kLongestWait) waitedTooLong();

@@ -8,15 +8,20 @@
 #include "core/DataEngine.h"
 #include "core/Notice.h"
 #include "engine/Node.h"
+#include "engine/Words.h"
 
-class Cover;
+class CtlAudio;
+class CtlWaitUI;
 class EndScreen;
 class Scenes;
+class Ticker;
 class ToastMsg;
+class ToastMsgFast;
 
 class UIEngine : public Node {
  public:
   UIEngine(Parent parent, DataEngine& i);
+  ~UIEngine() override;
 
   DataEngine& i;
 
@@ -48,6 +53,12 @@ class UIEngine : public Node {
   void open(std::string building = {}) {
     setPopupUI(panel(panelKey<P>()), std::move(building));
   }
+  // With the tab chosen that has this text key.
+  template <class P>
+  void openAt(std::string_view tab, std::string building = {}) {
+    chooseTab(panel(panelKey<P>()), tab);
+    open<P>(std::move(building));
+  }
   void setPopupUI(Node& newPop, std::string building = {});
   void unsetPopupUI();
   Node* activePopupUI() const { return popup_.get(); }
@@ -55,8 +66,20 @@ class UIEngine : public Node {
 
   // --- Messages
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);
-  // A question with "Sure" and "No", to be awaited. The back key is "No".
+  // A question, to be awaited. It lies over an open popup, and the back key is "No".
+  //
+  //   bool sure = co_await u.confirm(text("LeaveBrotherhood"));
+  //   if (!sure) co_return;
+  struct Asking {
+    std::string question;
+    Words yes = "Sure"_t, no = "No"_t;      // no `no`: there is only one answer
+    std::function<bool()> holds = nullptr;  // false: its reason is gone, and the answer is no
+  };
   RoutineOf<bool> confirm(std::string question);
+  RoutineOf<bool> confirm(Asking asking);
+  void popInfo(std::string text);  // to be read and confirmed
+
+  CtlAudio& ctlAudio;
 
   bool onBack() override;
 
@@ -75,11 +98,17 @@ class UIEngine : public Node {
     std::function<Node&()> make;
     Node* made = nullptr;
   };
+  static void chooseTab(Node& panel, std::string_view tab);
+  void takeWishes();  // of the rules
+
   std::vector<Entry> panels_;
   Ref<Node> screen_, popup_;
   float waited_ = 0;
 
+  Node& veil_;  // behind the popup
+  Ticker &bcToaster_, &helpToaster_;
+  ToastMsgFast& toastMsgFast_;
   ToastMsg& toastMsg_;
-  Cover& waitUI_;
+  CtlWaitUI& waitUI_;
   EndScreen& endScreen_;
 };

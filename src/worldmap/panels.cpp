@@ -1,11 +1,17 @@
 #include "worldmap/panels.h"
 
-#include "engine/Look.h"
+#include "engine/Button.h"
 #include "ui/Scenes.h"
-#include "worldmap/RTSQuit.h"
 #include "worldmap/RTSRequests.h"
 
 namespace {
+
+// Leads back to the city.
+class RTSQuit : public Button {
+ public:
+  explicit RTSQuit(Parent parent)
+      : Button(parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); }, {724, 572, 220, 48}) {}
+};
 
 class Ground : public Node {
  public:
@@ -24,5 +30,5 @@ class Ground : public Node {
 void addWorldMap(UIEngine& u) {
   addRTSAnswers(u.i);
   u.scenes.rtsBG.make<Ground>();
-  u.scenes.rtsUI.make<RTSQuit>(u.i);
+  u.scenes.rtsUI.make<RTSQuit>();
 }

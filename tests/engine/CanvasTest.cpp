@@ -83,17 +83,17 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
     int x, y;
     uint32_t colour;
   } const cases[] = {
-      {10, 10, kRed},       {29, 29, kRed},      {9, 10, kWhite},
+      {10, 10, kRed},      {29, 29, kRed},       {9, 10, kWhite},
       {30, 29, kWhite},  // the box, to the pixel
-      {51, 20, kRed},       {52, 20, kWhite},    {69, 20, kRed},
-      {70, 20, kWhite},                        // the frame
-      {100, 11, kRed},      {92, 12, kWhite},  // the disc is round
-      {130, 10, kRed},      {130, 11, kWhite},
-      {0, 305, kBlue},      {959, 305, kBlue},   {-1, 305, 0x0b0e13},
-      {960, 305, 0x0b0e13}, {235, 90, 0xffff00}, {245, 158, 0xffff00},
-      {225, 120, kWhite},   {200, 100, kGreen},  {430, 30, kRed},
-      {410, 30, kWhite},    {451, 30, kWhite},   {430, 61, kWhite},
-      {407, 22, kGreen},    {462, 22, kGreen},   {5, 5, kWhite},
+      {51, 20, kRed},      {52, 20, kWhite},     {69, 20, kRed},
+      {70, 20, kWhite},                       // the frame
+      {100, 11, kRed},     {92, 12, kWhite},  // the disc is round
+      {130, 10, kRed},     {130, 11, kWhite},    {0, 305, kBlue},
+      {959, 305, kBlue},   {-1, 305, 0x0b0e13},  {960, 305, 0x0b0e13},
+      {235, 90, 0xffff00}, {245, 158, 0xffff00}, {225, 120, kWhite},
+      {200, 100, kGreen},  {430, 30, kRed},      {410, 30, kWhite},
+      {451, 30, kWhite},   {430, 61, kWhite},    {407, 22, kGreen},
+      {462, 22, kGreen},   {5, 5, kWhite},
   };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
@@ -145,4 +145,23 @@ TEST_F(CanvasTest, TextIsDrawnInItsPlace) {
   EXPECT_EQ(at(90, 170), kWhite);
   EXPECT_EQ(at(550, 245), 0x008000u);  // turned, so it runs downwards
   EXPECT_EQ(at(640, 170), kWhite);
+}
+
+TEST_F(CanvasTest, WhatCantBeUsedLosesItsColours) {
+  canvas->begin({0, 0, 200, 100}, 1, 0, {}, true);
+  canvas->begin({0, 0, 200, 100});  // and so does what lies on it
+  canvas->box({0, 0, 20, 20}, Colour::rgb(0xb8afa0));
+  canvas->box({30, 0, 20, 20}, green);
+  canvas->picture("Quebec", {60, 0, 20, 20});
+  canvas->end();
+  canvas->end();
+  canvas->picture("Quebec", {100, 0, 20, 20});
+  take();
+  EXPECT_EQ(at(10, 10), 0xb8afa0u);  // the grey itself stays as it is
+  for (auto [x, light] : {std::pair{40, 0.59f}, {63, 0.3f}, {77, 0.11f}}) {
+    uint32_t colour = at(x, 10);
+    EXPECT_NEAR(static_cast<float>(colour >> 8 & 0xff) / 255, light, 0.02f) << x;
+    EXPECT_NEAR(static_cast<float>(colour >> 16), static_cast<float>(colour >> 8 & 0xff), 10) << x;
+  }
+  EXPECT_EQ(at(103, 10), kRed);
 }

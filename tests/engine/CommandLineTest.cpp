@@ -11,6 +11,7 @@ struct CommandLineTest : testing::Test {
   int frames = 30;
   double speed = 1.5;
   bool sound = true, log = false;
+  std::optional<std::string> kit;
   std::ostringstream out, errors;
 
   std::optional<int> read(std::vector<const char*> words) {
@@ -23,6 +24,7 @@ struct CommandLineTest : testing::Test {
     line.add("speed", speed, "X", "of the clock");
     line.add("sound", sound, "music and effects");
     line.add("log", log, "more lines");
+    line.add("kit", kit, "[CODE]", "its pieces");
     words.insert(words.begin(), "palisade");
     return line.read(static_cast<int>(words.size()), words.data(), out, errors);
   }
@@ -75,7 +77,20 @@ TEST_F(CommandLineTest, ListsEveryOptionWithItsDefault) {
             "  --frames N       a second (30)\n"
             "  --speed X        of the clock (1.5)\n"
             "  --[no-]sound     music and effects (on)\n"
-            "  --[no-]log       more lines (off)\n");
+            "  --[no-]log       more lines (off)\n"
+            "  --kit [CODE]     its pieces\n");
+}
+
+TEST_F(CommandLineTest, AnOptionalValueMayBeLeftOut) {
+  EXPECT_EQ(read({}), std::nullopt);
+  EXPECT_EQ(kit, std::nullopt);
+  EXPECT_EQ(read({"--kit", "--log"}), std::nullopt);
+  EXPECT_EQ(kit, "");
+  EXPECT_TRUE(log);
+  EXPECT_EQ(read({"--kit", "DE"}), std::nullopt);
+  EXPECT_EQ(kit, "DE");
+  EXPECT_EQ(read({"--kit"}), std::nullopt);
+  EXPECT_EQ(kit, "");
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ TEST(Fonts, BreaksLinesWhereReadersExpectIt) {
            {"城墙城墙。城墙", 80, {"城墙城", "墙。城墙"}},
            {"城墙城（墙）", 80, {"城墙城", "（墙）"}},
            // Read from the right, first line first; numbers and names keep their own direction.
-           {"مدينة 125 قلعة Tom سور", 110, {"125ةنيدم", "روسTomةعلق"}},
+           {"مدينة 125 قلعة Tom سور", 135, {"125ةنيدم", "روسTomةعلق"}},
        }) {
     auto layout = fonts.layout(text, {}, width);
     EXPECT_EQ(linesOf(layout, text), lines) << text;
@@ -51,6 +51,33 @@ TEST(Fonts, BreaksLinesWhereReadersExpectIt) {
     EXPECT_TRUE(width <= 0 || layout.size.w <= width) << text;
     // What was measured is enough room.
     EXPECT_EQ(fonts.layout(text, {}, layout.size.w).lines, layout.lines) << text;
+  }
+}
+
+TEST(Fonts, FitsAPlaceWithSmallerLettersAndThenLeavesOutTheEnd) {
+  Fonts fonts;
+  const TextStyle style{.size = 20};
+  struct Case {
+    std::string text;
+    Size room;
+    float letters;  // their size
+    bool cut;
+  };
+  for (auto& [text, room, letters, cut] : std::vector<Case>{
+           {"wall", {100, 26}, 20, false},
+           {"a wall of stakes", {100, 54}, 20, false},    // two lines
+           {"a wall of stakes", {125, 26}, 17, false},    // one line, smaller
+           {"Befestigungsanlage", {150, 54}, 16, false},  // smaller rather than a broken word
+           {"a wall of stakes and stones", {100, 26}, 14, true},
+           {"<color=#ff0000>a wall of</color> stakes and stones", {100, 26}, 14, true},
+           {"Donaudampfschifffahrtsgesellschaft", {60, 20}, 14, true},
+           {"سور من الأوتاد والحجارة حول المدينة", {100, 26}, 14, true},
+       }) {
+    auto layout = fonts.fit(text, style, room, 14);
+    EXPECT_EQ(layout.letterSize, letters) << text;
+    EXPECT_EQ(layout.cut, cut) << text;
+    EXPECT_LE(layout.size.w, room.w + 0.5f) << text;
+    EXPECT_LE(layout.size.h, room.h + 5) << text;
   }
 }
 

@@ -59,7 +59,8 @@ class Gallery : public Node {
  protected:
   void draw(Canvas& canvas) override {
     canvas.shade({0, 0, box().w, box().h}, look::nightLight, look::night);
-    for (Box sheet : {Box{16, 64, 300, 270}, Box{330, 64, 300, 270}, Box{644, 64, 300, 560}, Box{16, 348, 614, 276}}) {
+    for (Box sheet :
+         {Box{16, 64, 300, 270}, Box{330, 64, 300, 270}, Box{644, 64, 300, 560}, Box{16, 348, 614, 276}}) {
       canvas.shadow(sheet, 14, 12);
       canvas.box(sheet, look::paper, 14);
     }
@@ -69,10 +70,11 @@ class Gallery : public Node {
   Text heading{this, "Every widget of the game", {16, 10, 928, 44}};
 
   Text texts{this, "Texts", {32, 74, 268, 24}};
-  Text sentence{this,
-                "Attack <color=#c0452f>Mustafa</color> and take <color=#5d9c4d>1,200 gold</color>: a longer sentence "
-                "breaks where its place ends.",
-                {32, 102, 268, 84}};
+  Text sentence{
+      this,
+      "Attack <color=#c0452f>Mustafa</color> and take <color=#5d9c4d>1,200 gold</color>: a longer sentence "
+      "breaks where its place ends.",
+      {32, 102, 268, 84}};
   Text arabic{this, "هجوم على المدينة الكبيرة خلال 15 دقيقة ثم العودة إلى القلعة", {32, 190, 268, 48}};
   Text japanese{this, "日本語 简体中文 Русский", {32, 242, 268, 28}};
   Button buy{this, "Buy", {}, {32, 278, 124, 44}};
@@ -97,10 +99,12 @@ class Gallery : public Node {
   Stack across{this, Stack::across, {660, 470, 268, 44}, 8};
   Button yes{&across, "Yes"}, no{&across, "No"};
   ScrollView story{this, {660, 526, 268, 84}};
-  Text words{&story.content,
-             "Long ago a wall of stakes stood on this hill. Nobody remembers who built it, but everybody knows who "
-             "burnt it down, and nobody says the name aloud.",
-             {}, kSmall};
+  Text words{
+      &story.content,
+      "Long ago a wall of stakes stood on this hill. Nobody remembers who built it, but everybody knows who "
+      "burnt it down, and nobody says the name aloud.",
+      {},
+      kSmall};
 
   Text world{this, "The world below the panels", {32, 358, 580, 24}};
   Node view{this, {32, 390, 582, 220}};
@@ -113,7 +117,7 @@ TEST(Gallery, ShowsEveryWidgetWithNothingCutOffCoveredOrEmpty) {
   Hand hand(p);
   auto& gallery = p.game.make<Gallery>();
   hand.advance(0.5);
-  EXPECT_EQ(Audit(p).faults(), "") << hand.screen();
+  EXPECT_EQ(Audit(p.game, 0).faults(), "") << hand.screen();
   EXPECT_EQ(p.errors(), "There is no picture Heart\n");  // its tile is part of the show
   EXPECT_NE(gallery.motion()->parent()->pose.scale, 1);
   std::filesystem::path picture = PALISADE_ROOT "/build/gallery.png";
@@ -128,8 +132,9 @@ TEST(Gallery, TheAuditFindsWhatIsWrong) {
   p.game.make<Button>("Left", Button::Action{}, Box{100, 0, 100, 40});
   p.game.make<Button>("Right", Button::Action{}, Box{150, 0, 100, 40});
   p.game.make<Button>("Outside", Button::Action{}, Box{900, 0, 100, 40});
-  std::string faults = Audit(p).faults();
-  for (const char* fault : {"is cut off", "\"Right\" lies over Button \"Left\"", "\"Outside\" reaches beyond"})
+  std::string faults = Audit(p.game, 0).faults();
+  for (const char* fault :
+       {"is cut off", "\"Right\" lies over Button \"Left\"", "\"Outside\" reaches beyond"})
     EXPECT_NE(faults.find(fault), std::string::npos) << faults;
 }
 

@@ -63,6 +63,21 @@ TEST(DataFiles, EveryLanguageHasTheTextsOfEnglish) {
   }
 }
 
+TEST(DataFiles, EveryKeyInTheCodeHasAText) {
+  const auto english = readTexts(kRoot / "assets/Lngs/EN.json");
+  const std::regex key(R"re("(\w+)"_t|(?:getText|[^.\w]text)\("(\w+)"[,)])re");
+  int found = 0;
+  for (const auto& entry : fs::recursive_directory_iterator(kRoot / "src")) {
+    std::ifstream in(entry.path());
+    for (std::string line; entry.is_regular_file() && std::getline(in, line);) {
+      if (line.find("//") != std::string::npos) continue;
+      for (std::sregex_iterator at(line.begin(), line.end(), key), end; at != end; ++at, ++found)
+        EXPECT_TRUE(english.contains((*at)[1].str() + (*at)[2].str())) << entry.path() << ": " << line;
+    }
+  }
+  EXPECT_GT(found, 30);
+}
+
 TEST(DataFiles, NationsAndTheirCitiesFitTogether) {
   const Json cities = readJson("server/data/cities/citiesHash.json");
   const Json majorsOf = readJson("server/data/cities/countryCityMap.json");

@@ -2,37 +2,36 @@
 #pragma once
 
 #include "engine/Button.h"
+#include "engine/Hand.h"
 #include "engine/InputField.h"
 #include "engine/Platform.h"
 #include "engine/Slider.h"
 
 class Audit {
  public:
-  explicit Audit(Platform& platform) : platform_(platform) { look(platform.game(), platform.game().rect()); }
+  // Looks at a node and all that lies on it. `finger` is the least size of what can be pressed.
+  explicit Audit(const Node& node, float finger = look::touch) : hand_(node.platform()), finger_(finger) {
+    look(node, node.platform().game().rect());
+  }
 
   const std::string& faults() const { return faults_; }
 
  private:
-  static std::string name(const Node& node) { return className(node) + " \"" + node.caption() + '"'; }
+  void fault(const Node& node, const std::string& what) {
+    faults_ += className(node) + " \"" + node.caption() + "\" " + what + '\n';
+  }
 
   // `seen` is the part of the screen through which the node is seen.
   void look(const Node& node, Box seen) {
-    if (!node.shown()) return;
+    if (!node.shown() || node.pose.scale < 1) return;  // what is shown in small is only a picture
     auto* text = dynamic_cast<const Text*>(&node);
-    if (text && text->cutOff()) faults_ += name(node) + " is cut off\n";
-    bool widget = (text && !text->words().empty()) || dynamic_cast<const Button*>(&node) ||
-                  dynamic_cast<const InputField*>(&node) || dynamic_cast<const Slider*>(&node);
-    if (widget) {
-      Box all = node.rect(), part = all.common(seen);
-      if (all.empty()) faults_ += name(node) + " is empty\n";
-      if (!part.empty()) {
-        if (!scrolls_ && part.grown(1).common(all) != all) faults_ += name(node) + " reaches beyond its place\n";
-        for (auto& [other, where] : widgets_)
-          if (!where.grown(-1).common(part.grown(-1)).empty())
-            faults_ += name(node) + " lies over " + name(*other) + '\n';
-        widgets_.emplace_back(&node, part);
-      }
-      return;  // what lies on a widget belongs to it
+    if (text && text->cutOff()) fault(node, "is cut off");
+    auto* field = dynamic_cast<const InputField*>(&node);
+    bool control = field || dynamic_cast<const Button*>(&node) || dynamic_cast<const Slider*>(&node);
+    if (control || (text && !text->words().empty())) {
+      widget(node, seen, control);
+      for (const Node* child : node.children()) onWidget(*child);
+      return;
     }
     if (node.clips()) {
       seen = seen.common(node.rect());
@@ -42,7 +41,29 @@ class Audit {
     if (node.clips()) --scrolls_;
   }
 
-  Platform& platform_;
+  void widget(const Node& node, Box seen, bool control) {
+    Box all = node.rect(), part = all.common(seen);
+    if (all.empty()) fault(node, "is empty");
+    if (control && std::min(all.w, all.h) < finger_ - 0.5f) fault(node, "is too small for a finger");
+    if (part.empty()) return;
+    if (!scrolls_ && part.grown(1).common(all) != all) fault(node, "reaches beyond its place");
+    for (auto& [other, where] : widgets_)
+      if (!where.grown(-1).common(part.grown(-1)).empty())
+        fault(node, "lies over " + className(*other) + " \"" + other->caption() + '"');
+    if (control && node.interactable())
+      if (auto why = hand_.whyNot(node); why.starts_with("covered")) fault(node, "is " + why);
+    widgets_.emplace_back(&node, part);
+  }
+
+  // What lies on a widget belongs to it, but has to be readable.
+  void onWidget(const Node& node) {
+    auto* text = dynamic_cast<const Text*>(&node);
+    if (node.shown() && text && text->cutOff()) fault(node, "is cut off");
+    for (const Node* child : node.children()) onWidget(*child);
+  }
+
+  Hand hand_;
+  float finger_;
   std::vector<std::pair<const Node*, Box>> widgets_;
   std::string faults_;
   int scrolls_ = 0;

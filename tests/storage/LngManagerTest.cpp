@@ -40,6 +40,14 @@ TEST_F(LngManagerTest, EnglishStandsInForWhatALanguageLacks) {
   EXPECT_EQ(log.lines().size(), 2u);
 }
 
+TEST_F(LngManagerTest, ValuesTakeTheirPlacesAndStayAsTheyAre) {
+  LngManager lng(files, log, "EN");
+  lng.updateLngData("EN", XSONObject(R"({"Won":"[2] beat [1] [1], [3] [4] [","Plain":"[1]"})"));
+  EXPECT_EQ(lng.getText("Won", {"[2]", "<b>[1]"}), "<b>[1] beat [2] [2], [3] [4] [");
+  EXPECT_EQ(lng.getText("Won", {}), "[2] beat [1] [1], [3] [4] [");
+  EXPECT_EQ(lng.getText("Plain", {""}), "");
+}
+
 // What the server sends shows at once, and again after a restart, until it sends something else.
 TEST_F(LngManagerTest, TakesNewTextsFromTheServer) {
   const XSONObject german(R"({"Attack":"Zum\nAngriff","New":"Neu","Odd":5})"), english(R"({"Set":"OK"})");

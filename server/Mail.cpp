@@ -1,0 +1,96 @@
+#include "server/Mail.h"
+
+#include "core/Path.h"
+#include "server/Call.h"
+#include "server/Json.h"
+
+namespace {
+
+// A spending that the device was told to have made, but does not know: it is to take the price.
+BSONObject spending(const std::string& syncKey, FieldView reduceData) {
+  return {{"umid", syncKey}, {"hide", true}, {"syncKey", syncKey}, {"reduceData", reduceData}};
+}
+
+void drop(Field from, FieldView arrived) {
+  for (auto [id, time] : arrived) from.RemoveField(id);
+}
+
+BSONObject confirmMessage(Call& call) {
+  Field account = call.realm.store.change(record::account, call.uuid);
+  for (FieldView umid : call.body["confirmedMessages"]) {
+    std::string id = umid.text();
+    if (!account["messages"][id].HasField("hide")) account["messages"].RemoveField(id);
+    // What a hidden one has brought is the server's only with the next heartbeat.
+    else
+      putAt(account, "confirmed.#", true, id);
+  }
+  return success();
+}
+
+// "NAME FILE", where the name can have spaces.
+template <class Send>
+Console::Command command(Realm& realm, std::string folder, Send send) {
+  return [&realm, folder = std::move(folder), send](std::string_view words) -> std::string {
+    size_t space = words.rfind(' ');
+    std::string name(words.substr(0, space)),
+        file(space == std::string_view::npos ? "" : words.substr(space + 1));
+    std::string uuid = realm.players.find(name);
+    if (uuid.empty()) return "There is no player \"" + name + "\"";
+    auto text = realm.files.asset(std::filesystem::path(folder) / file);
+    if (!text) return "There is no file " + file + " in " + folder;
+    send(realm, uuid, readJson(*text, file));
+    return name + " gets it with the next heartbeat";
+  };
+}
+
+}  // namespace
+
+void sendMessage(Realm& realm, std::string_view uuid, BSONObject message) {
+  message.AddField("umid", newGuid());
+  message.AddField("timeStamp", realm.time.now());
+  std::string id = message["umid"].text();
+  putAt(realm.store.change(record::account, uuid), "messages.#", message, id);
+  if (message.HasField("hide")) return;
+  Field interact = realm.store.change(record::player, uuid)["interact"];
+  interact.AddField("messages", DataTree::arr());
+  Field mailbox = interact["messages"];
+  mailbox.Add(message);
+  Value most = realm.tables["gameSettings"]["messageTrim"].GetNumber(mailbox.Count());
+  while (mailbox.Count() > most) mailbox.RemoveAt(0);
+}
+
+void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
+  report.AddField("urid", newGuid());
+  report.AddField("handled", false);
+  std::string id = report["urid"].text();
+  putAt(realm.store.change(record::account, uuid), "reports.#", report, id);
+}
+
+void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
+  Field account = call.realm.store.change(record::account, call.uuid);
+  for (const char* list : {"messages", "reports", "confirmed"}) {
+    account.AddField(list, DataTree::obj());
+    drop(account[list], playerData["handledMessages"]);
+  }
+  account.AddField("syncKeys", DataTree::obj());
+  drop(account["syncKeys"], playerData["syncKeys"]);
+
+  BSONObject messages = BSONObject::arr(), reports = BSONObject::arr();
+  for (auto [umid, message] : FieldView(account)["messages"])
+    if (!account["confirmed"].HasField(umid)) messages.Add(message);
+  for (auto [key, reduceData] : FieldView(account)["syncKeys"]) messages.Add(spending(key, reduceData));
+  for (FieldView report : FieldView(account)["reports"]) reports.Add(report);
+  playerUpdate["newMsg"] = messages.Count() > 0;
+  playerUpdate["messages"] = messages;
+  playerUpdate["newBattles"] = reports;
+}
+
+void deliverAgain(Field account) { account.RemoveField("confirmed"); }
+
+void addMail(Realm& realm) {
+  realm.services[service::confirmMessage.name] = confirmMessage;
+  realm.console.add("send", "send NAME FILE: a message to a player, from server/data/messages",
+                    command(realm, "messages", sendMessage));
+  realm.console.add("report", "report NAME FILE: an attack on a player, from server/data/reports",
+                    command(realm, "reports", sendReport));
+}

@@ -1,0 +1,20 @@
+// What reaches a player with his heartbeats: messages, reports of attacks on him, and spendings that his
+// device does not know. Each is sent until he has it for good.
+#pragma once
+
+#include "datatree/BSONObject.h"
+
+struct Call;
+struct Realm;
+
+// What is missing in them is filled in: `umid` and time, `urid`. The realm's store holds them when it is
+// saved.
+void sendMessage(Realm& realm, std::string_view uuid, BSONObject message);
+void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
+
+// Drops what the player's data shows to have arrived, and puts the rest into the answer.
+void deliverMail(Call& call, FieldView playerData, Field playerUpdate);
+// Another device has the player now: what the last one had confirmed may never have reached the server.
+void deliverAgain(Field account);
+
+void addMail(Realm& realm);

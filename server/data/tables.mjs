@@ -1,0 +1,119 @@
+// Writes Buildings.json, Units.json and Civilizations.json from the rules of the game's balance:
+//
+//   node server/data/tables.mjs
+import { writeFileSync } from 'node:fs';
+
+const levels = (count, row) => Object.fromEntries(Array.from({ length: count }, (_, n) => [`lv${n + 1}`, row(n + 1)]));
+// People see these numbers: from 100 up, two digits and zeros.
+const round = (x) => (x < 100 ? Math.round(x) : Number(x.toPrecision(2)));
+
+// How many of a kind the palace allows at its levels from 1 to 10.
+const allowed = {
+  Factory: [1, 2, 2, 2, 3, 3, 3, 4, 4, 4],
+  Bank: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
+  Treasury: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
+  Warehouse: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
+  Camp: [1, 2, 2, 3, 3, 3, 3, 3, 3, 3],
+  EvolutionLab: [1, 1, 1, 1, 1, 1, 1, 1, 1, 1],
+  Barrack: [1, 1, 1, 1, 1, 1, 1, 1, 1, 1],
+  Intelligence: [0, 1, 1, 1, 1, 1, 1, 1, 1, 1],
+  BlackSuite: [0, 0, 1, 1, 1, 1, 1, 1, 1, 1],
+  ForeignMinistry: [0, 0, 1, 1, 1, 1, 1, 1, 1, 1],
+  Cemetery: [0, 0, 0, 0, 1, 1, 1, 1, 1, 1],
+};
+const allowances = (palaceLv) =>
+  Object.fromEntries(Object.entries(allowed).map(([kind, most]) => [`max${kind}`, most[palaceLv - 1] ?? 0]));
+
+// In the order in which the barrack opens them.
+const units = [
+  'Swordsman', 'Archer', 'Chariot', 'Catapult', 'Galley', 'Spearman', 'Crossbowman', 'Horseman', 'Longbowman',
+  'Pikeman', 'Arquebusier', 'Artillery', 'Warship', 'Grenadier', 'Musketman', 'Rifleman', 'MachineGunner', 'Tank',
+  'AirForce', 'Battleship', 'ModernLight', 'ModernHeavy',
+];
+const unitTypes = {
+  lightInfantry: ['Archer', 'Crossbowman', 'Longbowman', 'Arquebusier', 'Musketman', 'Rifleman', 'ModernLight'],
+  heavyInfantry: ['Swordsman', 'Spearman', 'Pikeman', 'Grenadier', 'MachineGunner', 'ModernHeavy'],
+  cavalry: ['Chariot', 'Horseman', 'Tank'],
+  longRange: ['Catapult', 'Artillery'],
+  airForce: ['AirForce'],
+  navy: ['Galley', 'Warship', 'Battleship'],
+};
+
+// Of banks and factories it is a multiple of 20: they pay a twentieth of it every three seconds.
+const production = (lv) => 20 * Math.round(5 * 1.16 ** (lv - 1));
+const store = (lv) => round(10000 * 1.2 ** (lv - 1));
+const civilisation = (lv) => (lv % 5 === 0 ? { unlockCiv: 2 * lv - 7 } : {});
+
+const kinds = {
+  Palace: {
+    levels: 10, price: 4, time: 2,
+    row: (lv) => ({
+      unlockPres: [0, 1, 2, 4, 5, 7, 9, 10, 12, 13][lv - 1],
+      auto: lv, maxTimeSand: 20000 * lv, maxAtkTimes: 5 + lv, ...allowances(lv),
+    }),
+  },
+  EvolutionLab: {
+    price: 1.5,
+    row: (lv) => ({ auto: Math.round(10 * 1.16 ** (lv - 1)), maxCivRes: round(5000 * 1.2 ** (lv - 1)) }),
+  },
+  Bank: { row: (lv) => ({ auto: production(lv), print: 60 * production(lv), ...civilisation(lv) }) },
+  Treasury: { row: (lv) => ({ maxMoney: store(lv) }) },
+  Factory: { row: (lv) => ({ auto: production(lv), ...civilisation(lv) }) },
+  Warehouse: { row: (lv) => ({ maxMaterial: store(lv) }) },
+  Barrack: {
+    levels: 22, price: 2,
+    row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: 1, maxUnitQuene: 20, ...civilisation(lv) }),
+  },
+  Camp: { row: (lv) => ({ maxPopulation: 100 * lv }) },
+  BlackSuite: { levels: 10, price: 1.5, row: (lv) => ({ maxSpies: 5 * lv }) },
+  Cemetery: {},
+  ForeignMinistry: { price: 1.5 },
+  Intelligence: { levels: 10, price: 1.5 },
+};
+
+function table({ levels: count = 20, price = 1, time = 1, row = () => ({}) }, isPalace) {
+  return levels(count, (lv) => {
+    const step = count === 10 ? 2 * lv - 1 : Math.min(lv, 20);  // kinds of ten levels grow twice as fast
+    return {
+      ...(isPalace ? {} : { unlockPalaceLv: Math.ceil(step / 2) }),
+      buildMaterial: round(250 * price * 1.4 ** (step - 1)),
+      buildTime: lv === 1 ? 10 : round(15 * time * 1.6 ** (step - 1)),
+      expGained: 20 * step,
+      ...row(lv),
+    };
+  });
+}
+
+const buildings = Object.fromEntries(Object.entries(kinds).map(([kind, rules]) => [kind, table(rules, kind === 'Palace')]));
+buildings.Palace = { lv0: allowances(0), ...buildings.Palace };  // for a city without a palace
+
+const unitRows = {};
+for (const [unitType, names] of Object.entries(unitTypes))
+  names.forEach((name, phase) => {
+    const strength = 1.15 ** units.indexOf(name);
+    unitRows[name] = {
+      unitType, unitPhase: phase + 1, population: 1, atk: Math.round(10 * strength), health: Math.round(276 * strength),
+    };
+  });
+
+const civilizations = {};
+for (let n = 1; n <= 37; n++)
+  civilizations[`civilization${n}`] = {
+    evolutionLabLv: Math.ceil(n / 2),
+    preID: n > 1 ? String(n - 1) : '',
+    civilizationRes: round(400 * 1.15 ** (n - 1)),
+    time: round(60 * 1.25 ** (n - 1)),
+    expGained: 20 + 10 * n,
+  };
+
+// A row a line.
+function write(name, rows, depth) {
+  const print = (value, left, indent) =>
+    left === 0
+      ? JSON.stringify(value).replace(/([:,])(?=")/g, '$1 ').replace(/:(?=[\d[{])/g, ': ')
+      : `{\n${Object.entries(value).map(([key, member]) => `${indent}\t"${key}": ${print(member, left - 1, `${indent}\t`)}`).join(',\n')}\n${indent}}`;
+  writeFileSync(new URL(`${name}.json`, import.meta.url), `${print(rows, depth, '')}\n`);
+}
+write('Buildings', buildings, 2);
+write('Units', unitRows, 1);
+write('Civilizations', civilizations, 1);

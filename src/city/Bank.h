@@ -1,0 +1,16 @@
+// A bank prints money: four hours for a sum that is fixed when the print begins.
+#pragma once
+
+#include "city/Building.h"
+
+class Bank : public Building {
+ public:
+  explicit Bank(const Building& building) : Building(building) {}
+
+  static constexpr Value duration = 14'400;  // seconds, before the king's bonus
+
+  bool print();  // false: it prints already, or is still being built
+  bool isPrinting() const { return record()["printing"].b(); }
+  Value printLeft() const;  // milliseconds
+  bool checkHarvest();      // pays a print that is done
+};

@@ -1,0 +1,126 @@
+#include "city/Building.h"
+
+#include "city/Barrack.h"
+#include "city/City.h"
+#include "city/Palace.h"
+#include "core/BuffManager.h"
+#include "core/Goods.h"
+#include "core/Path.h"
+#include "core/Repair.h"
+#include "core/Sync.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+FieldView Building::record() const { return FieldView(i_.d.db)["buildings"][id_]; }
+Field Building::change() { return i_.d.db["buildings"].at(id_); }
+
+const BuildingKind& Building::kind() const {
+  static const BuildingKind none;
+  const BuildingKind* kind = findBuildingKind(record()["type"].str());
+  return kind ? *kind : none;
+}
+
+Value Building::lv() const { return record()["lv"].GetNumber(); }
+FieldView Building::level(Value lv) const {
+  return i_.d.db["Buildings"][kind().name]["lv" + std::to_string(lv)];
+}
+bool Building::isUpgrading() const { return record()["upgrading"].b(); }
+
+// --- What is seen of it
+
+Point Building::at() const {
+  FieldView record = this->record();
+  return {static_cast<float>(record["x"].GetNumber()), static_cast<float>(record["y"].GetNumber())};
+}
+
+std::string Building::title() const { return i_.lng.getText(kind().name) + " Lv. " + std::to_string(lv()); }
+std::string Building::picture() const { return kind().picture(lv() + isUpgrading()); }
+
+Value Building::upgradeLeft() const {
+  return isUpgrading() ? std::max<Value>(0, record()["upgradeUntil"].GetNumber() - i_.d.serverTime) : 0;
+}
+
+// Measured against the whole time, so an upgrade that a bonus has made shorter begins part full.
+float Building::upgradeProcess() const {
+  if (!isUpgrading()) return 1;
+  Value whole = safeMultiply(level(lv() + 1)["buildTime"].GetNumber(), 1000);
+  return clamp01(1 - safeDivide(static_cast<float>(upgradeLeft()), static_cast<float>(whole)));
+}
+
+// --- Changing it
+
+Refusal Building::whyNotUpgrade() const {
+  if (!*this) return {Refusal::gone};
+  if (isUpgrading()) return {Refusal::upgrading};
+  if (!level(lv() + 1)) return {Refusal::lastLevel};
+  if (i_.city.getBuildingUpgradeQuota() < 1) return {Refusal::noSlot};
+  auto lacks = i_.goods.missing(i_.city.requirements(kind(), lv() + 1));
+  if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
+  return {};
+}
+
+Refusal Building::upgrade() {
+  if (Refusal why = whyNotUpgrade()) return why;
+  i_.goods.spend(i_.city.requirements(kind(), lv() + 1), "upgrade", [this] {
+    Value seconds = scaled(level(lv() + 1)["buildTime"].GetNumber(), i_.bm.getKingBuildingTimeBuff(kind()));
+    Field record = change();
+    record["upgrading"] = true;
+    record["upgradeUntil"] = safeAdd(i_.d.serverTime, safeMultiply(seconds, 1000));
+    i_.sync.setBuilding();
+  });
+  return {};
+}
+
+bool Building::isDue() const {
+  Value until = record()["upgradeUntil"].GetNumber();
+  return isUpgrading() && until != 0 && until <= i_.d.serverTime;
+}
+
+void Building::complete() { reach(lv() + 1); }
+
+void Building::reach(Value lv) {
+  const BuildingKind& kind = this->kind();
+  FieldView level = this->level(lv);
+  if (!level)
+    throw DataTreeError("there is no level " + std::to_string(lv) + " of " + std::string(kind.name));
+  Field record = change(), highest = numberAt(i_.d.db, "buildings.#", kind.key("Lv"));
+  record["lv"] = lv;
+  record["upgrading"] = false;
+  record["upgradeUntil"] = 0;
+  highest.SetNumber(std::max(lv, highest.GetNumber()));
+
+  if (kind.stores.counts == BuildingKind::Storage::Counts::own)
+    numberAt(i_.d.db, kind.stores.path).SetNumber(level[kind.stores.field].GetNumber());
+  updateCaps(i_);
+  if (kind == kind::palace) palaceReached(i_, lv, level);
+  if (kind == kind::barrack) barrackReached(i_, record, level);
+  i_.goods.incExp(level["expGained"].GetNumber());
+
+  i_.sync.setBuilding();
+  i_.d.syncLocalDB();
+  i_.city.changed({id_, kind, BuildingChange::reached, lv});
+}
+
+bool Building::move(Point to) {
+  if (!i_.city.isFree(kind(), to, id_)) return false;
+  Field record = change();
+  record["x"] = floorWhole(to.x);
+  record["y"] = floorWhole(to.y);
+  i_.sync.setBuilding();
+  i_.d.syncLocalDB();
+  return true;
+}
+
+void Building::remove() {
+  const BuildingKind& kind = this->kind();
+  if (!*this) return;
+  Field buildings = i_.d.db["buildings"];
+  buildings.RemoveField(id_);
+  buildings[kind.key("Nr")] = i_.city.count(kind);
+  // What these two have opened is closed without them.
+  if (kind == kind::palace || kind == kind::evolutionLab) buildings[kind.key("Lv")] = 0;
+  updateCaps(i_);
+  i_.sync.setBuilding();
+  i_.d.syncLocalDB();
+  i_.city.changed({id_, kind, BuildingChange::removed});
+}

@@ -1,0 +1,214 @@
+#include "city/City.h"
+
+#include "city/Bank.h"
+#include "city/Cemetery.h"
+#include "city/Evolution.h"
+#include "city/Palace.h"
+#include "core/BuffManager.h"
+#include "core/Goods.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+
+// --- Who stands there
+
+std::vector<Building> City::buildings() const {
+  std::vector<Building> all;
+  for (auto [id, record] : FieldView(i_.d.db)["buildings"])
+    if (findBuildingKind(record["type"].str())) all.push_back((*this)[id]);
+  return all;
+}
+
+Building City::find(const BuildingKind& kind) const {
+  for (const Building& building : buildings())
+    if (building.kind() == kind) return building;
+  return (*this)[""];
+}
+
+Value City::count(const BuildingKind& kind) const {
+  return std::ranges::count_if(buildings(),
+                               [&](const Building& building) { return building.kind() == kind; });
+}
+
+// --- What may be built
+
+Value City::allowance(const BuildingKind& kind) const {
+  if (kind == kind::palace) return 1;
+  FieldView palace = i_.d.db["Buildings"]["Palace"]["lv" + std::to_string(i_.goods.held(good::palaceLevel))];
+  Value most = palace["max" + std::string(kind.name)].GetNumber();
+  return kind.single ? std::min<Value>(most, 1) : most;
+}
+
+Cost City::requirements(const BuildingKind& kind, Value lv) const {
+  FieldView levels = i_.d.db["Buildings"][kind.name];
+  FieldView level = levels["lv" + std::to_string(lv)], below = levels["lv" + std::to_string(lv - 1)];
+  Cost cost;
+  if (FieldView price = level["buildMaterial"]; price && lv > 1)  // the king makes only upgrades cheaper
+    cost.add({good::material, scaled(price.GetNumber(), i_.bm.getKingBuildingResBuff(kind))});
+  else
+    cost.add({good::material, price});
+  cost.add({*kind.gate.good, level[kind.gate.field].GetNumber()});
+  if (FieldView civilization = level["unlockCiv"]; civilization > 0)
+    cost.add({good::civilization, civilization.Print(), 1});
+  if (std::string unit = below["unlockUnit"].str(); !unit.empty())
+    cost.add({good::unitStar, unit, below["starNeed"].GetNumber()});
+  return cost;
+}
+
+Building City::create(const BuildingKind& kind, Point at) {
+  FieldView level = i_.d.db["Buildings"][kind.name]["lv1"];
+  if (!level || count(kind) >= allowance(kind) || !isFree(kind, at)) return (*this)[""];
+
+  BSONObject record{{"lv", 0}, {"type", kind.name}};
+  record.Merge(BSONObject(kind.record.empty() ? "{}" : kind.record));
+  record.Merge(
+      BSONObject{{"upgrading", true},
+                 {"upgradeUntil", i_.d.serverTime + safeMultiply(level["buildTime"].GetNumber(), 1000)},
+                 {"x", floorWhole(at.x)},
+                 {"y", floorWhole(at.y)},
+                 {"z", 0},
+                 {"rx", 0},
+                 {"ry", 0},
+                 {"rz", 0},
+                 {"sx", 1},
+                 {"sy", 1},
+                 {"sz", 1}});
+
+  Field buildings = i_.d.db["buildings"];
+  Value number = buildings["buildingCount"].GetNumber();
+  while (buildings.HasField(std::to_string(++number))) {
+  }
+  std::string id = std::to_string(number);
+  buildings["buildingCount"] = number;
+  buildings[id] = record;
+  buildings[kind.key("Nr")] = count(kind);
+  i_.sync.setBuilding();
+  i_.d.syncLocalDB();
+  changed({id, kind, BuildingChange::created});
+  return (*this)[id];
+}
+
+Value City::getBuildingMaxUpgrade() const { return i_.d.db["buildings"]["maxUpgrade"].GetNumber(); }
+
+Value City::getBuildingUpgradeQuota() const {
+  return getBuildingMaxUpgrade() - std::ranges::count_if(buildings(), &Building::isUpgrading);
+}
+
+void City::directUpgardePalaceToLv(Value lv) {
+  if (Building palace = find(kind::palace); palace && palace.lv() < lv) palace.reach(lv);
+}
+
+// --- Places
+
+namespace {
+
+Box boxOf(const BuildingKind& kind, Point at) {
+  return {at.x - kind.box.w / 2, at.y - kind.box.h / 2, kind.box.w, kind.box.h};
+}
+
+}  // namespace
+
+Point City::inside(const BuildingKind& kind, Point at) {
+  Size half{kind.box.w / 2, kind.box.h / 2};
+  Point place{std::clamp(std::floor(at.x), ground::open.x + half.w, ground::open.right() - half.w),
+              std::clamp(std::floor(at.y), ground::open.y + half.h, ground::open.bottom() - half.h)};
+  if (boxOf(kind, place).common(ground::buttons).empty()) return place;
+  // Out of the corner, by the shorter way.
+  float left = ground::buttons.x - half.w, above = ground::buttons.bottom() + half.h;
+  if (place.x - left < above - place.y) return {left, place.y};
+  return {place.x, above};
+}
+
+bool City::isFree(const BuildingKind& kind, Point at, std::string_view moved) const {
+  Box box = boxOf(kind, {std::floor(at.x), std::floor(at.y)});
+  return std::ranges::none_of(buildings(), [&](const Building& other) {
+    return other.id() != moved && !box.common(boxOf(other.kind(), other.at())).empty();
+  });
+}
+
+// --- Its work
+
+void City::start() {
+  for (const Building& building : buildings()) {
+    if (ground::whole.holds(building.at())) continue;
+    Field record = i_.d.db["buildings"][building.id()];
+    record["x"] = 0;
+    record["y"] = 0;
+  }
+  if (Building palace = find(kind::palace); palace.lv() > 0)
+    palaceReached(i_, palace.lv(), palace.level(palace.lv()));  // other devices don't tell this
+  passed_.clear();
+  isRunning_ = true;
+}
+
+void City::frame(double dt) {
+  if (!isRunning_) return;
+  for (Building& building : workers())
+    work(building, [&] {
+      if (building.isDue()) building.complete();
+    });
+
+  // How often something was due. What remains of the time counts for the next time, at any frame rate.
+  auto due = [&](std::string_view what, double period) {
+    double& passed = passed_[what];
+    passed += dt;
+    Value times = floorWhole(passed / period);
+    passed -= static_cast<double>(times) * period;
+    return times;
+  };
+  for (const BuildingKind* kind : allBuildingKinds())
+    if (kind->produces.good)
+      if (Value times = due(kind->name, kind->produces.interval)) produce(*kind, times);
+  if (double minutes = staminaMinutes(i_); minutes > 0)
+    if (Value points = due("stamina", minutes * 60)) i_.goods.incStamina(points);
+  if (due("second", 1)) everySecond();
+}
+
+void City::produce(const BuildingKind& kind, Value times) {
+  const auto& produces = kind.produces;
+  float factor = 1 + (i_.bm.*produces.bonus)();
+  for (const Building& building : workers()) {
+    if (building.kind() != kind || building.lv() < 1) continue;
+    Value made = building.level(building.lv())["auto"].GetNumber() / (produces.unit / produces.interval);
+    i_.goods.inc(*produces.good, "", safeMultiply(scaled(made, factor), times), "produce");
+  }
+}
+
+void City::everySecond() {
+  for (const Building& building : workers()) {
+    work(building, [&] {
+      if (building.kind() == kind::bank) Bank(building).checkHarvest();
+      if (building.kind() == kind::cemetery) Cemetery(building).checkHarvest();
+      if (building.kind() == kind::evolutionLab) checkCivilizations(i_, building.lv());
+    });
+  }
+}
+
+// A building that the game or its tables don't know does nothing, and the others go on.
+std::vector<Building> City::workers() {
+  std::vector<Building> all;
+  for (auto [id, record] : FieldView(i_.d.db)["buildings"]) {
+    Building building = (*this)[id];
+    if (!record.IsObject()) continue;
+    if (!building)
+      report(id, "has the unknown type " + record["type"].Print());
+    else if (!building.level(std::max<Value>(1, building.lv())))
+      report(id, "has a level that is not in the table");
+    else
+      all.push_back(building);
+  }
+  return all;
+}
+
+void City::work(const Building& building, const std::function<void()>& what) {
+  try {
+    what();
+  } catch (const std::exception& error) {
+    report(building.id(), error.what());
+  }
+}
+
+void City::report(const std::string& id, const std::string& problem) {
+  if (reported_.insert(id).second) i_.platform.log.fail("building " + id + ": " + problem);
+}

@@ -1,0 +1,70 @@
+// The player's city: which buildings stand there and where, what more he may build, and the work that they do
+// by themselves, seen or not.
+//
+//   for (const Building& building : i.city.buildings()) ...
+//   i.city.changed.connect([this](const BuildingChange& change) { ... });
+#pragma once
+
+#include "city/Building.h"
+#include "core/Notice.h"
+
+struct BuildingChange {
+  std::string id;
+  const BuildingKind& kind;
+  enum What { created, reached, removed } what;
+  Value lv = 0;  // the one reached
+};
+
+// The ground on which buildings stand, in its own units: its middle is (0, 0), and y grows upwards.
+namespace ground {
+inline constexpr Box whole{-720, -480, 1440, 960};
+inline constexpr Box open{-710, -470, 1420, 810};   // what the main screen leaves free,
+inline constexpr Box buttons{350, -480, 370, 470};  // but for this corner of it
+}  // namespace ground
+
+class City {
+ public:
+  explicit City(DataEngine& i) : i_(i) {}
+
+  // --- Its work. It goes on for as long as a player is here, and depends on nothing else.
+  void start();
+  void stop() { isRunning_ = false; }
+  void frame(double dt);
+
+  Notice<const BuildingChange&> changed;
+  Notice<> printed;  // a bank has begun to print money
+
+  // --- Who stands there
+  std::vector<Building> buildings() const;        // the oldest first; those of an unknown kind are left out
+  Building find(const BuildingKind& kind) const;  // the first of its kind; `false` if there is none
+  Building operator[](std::string_view id) const { return {i_, std::string(id)}; }
+
+  // --- What may be built
+  Value count(const BuildingKind& kind) const;
+  Value allowance(const BuildingKind& kind) const;
+  // The price of a level, and the conditions for it. An upgrade takes it; so does who lets a player build.
+  Cost requirements(const BuildingKind& kind, Value lv) const;
+  // Begins to build it, and takes nothing. `false`: one more is not allowed, or it can't stand there.
+  Building create(const BuildingKind& kind, Point at);
+
+  Value getBuildingUpgradeQuota() const;  // how many more can be under way
+  Value getBuildingMaxUpgrade() const;
+  void directUpgardePalaceToLv(Value lv);
+
+  // --- Places for the middle of a building, in whole units
+  static Point inside(const BuildingKind& kind, Point at);  // the nearest one on the open ground
+  // Whether a building of that kind could stand there. `moved` is one that would leave its place.
+  bool isFree(const BuildingKind& kind, Point at, std::string_view moved = {}) const;
+
+ private:
+  std::vector<Building> workers();
+  void work(const Building& building, const std::function<void()>& what);
+  void produce(const BuildingKind& kind, Value times);
+  void everySecond();
+  void report(const std::string& id, const std::string& problem);
+
+  DataEngine& i_;
+  bool isRunning_ = false;
+  std::map<std::string_view, double> passed_;  // seconds since the last time, by what is done
+  std::set<std::string> reported_;             // buildings of which the log has a line
+};

@@ -1,0 +1,97 @@
+#include "city/Evolution.h"
+
+#include "core/BuffManager.h"
+#include "core/Goods.h"
+#include "core/Sync.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr int kCivilizations = 37;
+
+std::string keyOf(std::string_view index) { return "civilization" + std::string(index); }
+
+bool isOpen(const DataEngine& i, FieldView row, Value labLv) {
+  if (row["evolutionLabLv"] > labLv) return false;
+  std::istringstream numbers(row["preID"].str() + '$');
+  for (std::string number; std::getline(numbers, number, '$');)
+    if (i.d.db["civilizations"][keyOf(number)]["curStat"] != 1) return false;
+  return true;
+}
+
+// What an evolved civilisation adds to every unit of the army that is then there or comes later.
+struct Bonus {
+  int index;
+  std::string_view stat;
+  Value amount;
+  std::string_view types;
+};
+
+constexpr std::string_view kOnLand = "lightInfantry heavyInfantry cavalry longRange",
+                           kNotInTheAir = "lightInfantry heavyInfantry cavalry longRange navy",
+                           kAll = "lightInfantry heavyInfantry cavalry longRange airForce navy";
+constexpr Bonus kBonuses[] = {
+    {2, "atk", 5, "heavyInfantry"}, {6, "atk", 10, kOnLand},          {9, "morale", 10, kNotInTheAir},
+    {12, "armor", 5, kNotInTheAir}, {13, "united", 10, kNotInTheAir}, {31, "atk", 100, kAll},
+    {36, "miss", 20, kAll},         {37, "atk", 300, kAll},
+};
+
+void getEvolutionBonus(DataEngine& i, int index) {
+  auto bonus = std::ranges::find(kBonuses, index, &Bonus::index);
+  if (bonus == std::end(kBonuses)) return;
+  for (std::string_view type : kUnitTypes) {
+    Field unit = i.d.db["units"][type];
+    if (!unit || bonus->types.find(type) == std::string_view::npos) continue;
+    unit[bonus->stat] = std::max<Value>(0, safeAdd(unit[bonus->stat].GetNumber(), bonus->amount));
+  }
+  i.sync.setUnits();
+}
+
+}  // namespace
+
+Refusal evolve(DataEngine& i, std::string_view index) {
+  FieldView civilization = i.d.db["civilizations"][keyOf(index)], row = i.d.db["Civilizations"][keyOf(index)];
+  if (!civilization || !row) return {Refusal::gone};
+  if (civilization["unlocked"] == 0) return {Refusal::locked};
+  if (civilization["curStat"] == 1) return {Refusal::lastLevel};
+  if (civilization["upgrading"].b()) return {Refusal::upgrading};
+
+  Cost cost{{good::civilizationRes, row["civilizationRes"]}};
+  if (auto lacks = i.goods.missing(cost); !lacks.empty()) return {Refusal::missing, std::move(lacks)};
+  i.goods.spend(cost, "evolve", [&] {
+    Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
+    Field evolving = i.d.db["civilizations"][keyOf(index)];
+    evolving["upgrading"] = true;
+    evolving["upgradeUntil"] = i.d.serverTime + safeMultiply(seconds, 1000);
+    i.sync.setCivilizations();
+  });
+  return {};
+}
+
+void checkCivilizations(DataEngine& i, Value labLv) {
+  for (int index = 1; index <= kCivilizations; ++index) {
+    std::string key = keyOf(std::to_string(index));
+    Field civilization = i.d.db["civilizations"][key];
+    FieldView row = i.d.db["Civilizations"][key];
+    if (!civilization || !row) continue;
+    if (civilization["unlocked"] == 0 && isOpen(i, row, labLv)) {
+      civilization["unlocked"] = 1;
+      i.sync.setCivilizations();
+    }
+    if (!civilization["upgrading"].b() || civilization["upgradeUntil"] > i.d.serverTime) continue;
+    civilization["upgrading"] = false;
+    civilization["upgradeUntil"] = 0;
+    civilization["curStat"] = 1;
+    getEvolutionBonus(i, index);
+    i.goods.incExp(row["expGained"].GetNumber());
+    i.sync.setCivilizations();
+    i.d.syncLocalDB();
+  }
+}
+
+std::string getUpgradingCivilizationID(const DataEngine& i) {
+  for (int index = 1; index <= kCivilizations; ++index)
+    if (std::string number = std::to_string(index); i.d.db["civilizations"][keyOf(number)]["upgrading"].b())
+      return number;
+  return "";
+}

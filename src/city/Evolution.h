@@ -1,0 +1,13 @@
+// The civilisations, from 1 to 37. The evolution laboratory opens them one after the other; each is evolved
+// once, which takes time, and makes the army stronger or opens levels of buildings.
+#pragma once
+
+#include "city/Building.h"
+
+Refusal evolve(DataEngine& i, std::string_view index);
+
+// Opens and completes what is due.
+void checkCivilizations(DataEngine& i, Value labLv);
+
+// The number of the one that is being evolved, of several the lowest; empty if there is none.
+std::string getUpgradingCivilizationID(const DataEngine& i);

@@ -1,0 +1,223 @@
+#include "core/BuffManager.h"
+
+#include <iomanip>
+
+#include "core/Membership.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+constexpr Value kSecond = 1000, kMinute = 60'000;
+
+// The strategies, and the number of the brotherhood's buff for each.
+constexpr std::pair<std::string_view, std::string_view> kStrategies[] = {
+    {"WaterBait", "2"},    {"WaterFlank", "4"}, {"FireHumanwave", "6"}, {"FireStorm", "7"},
+    {"WindBlitz", "8"},    {"WindMiss", "9"},   {"AirDeception", "10"}, {"AirDistraction", "11"},
+    {"EarthAmbush", "12"}, {"EarthCover", "13"}};
+
+// How much a running boost adds to what is made.
+int boostFactor(std::string_view resource) {
+  return resource == "timeSand" || resource == "civilizationRes" ? 2 : 1;
+}
+
+struct Span {
+  Value from, to;
+  Value in(Value unit) const { return std::max<Value>(0, to - from) / unit; }
+  Span common(Span other) const { return {std::max(from, other.from), std::min(to, other.to)}; }
+};
+
+// The absence, and what the resource's boost adds for that part of it in which it ran.
+Value boosted(FieldView db, std::string_view resource, Span away, Value unit) {
+  Value doubleUntil = db["playerInfo"][resource]["doubleUntil"].GetNumber();
+  return away.in(unit) + boostFactor(resource) * away.common({away.from, doubleUntil}).in(unit);
+}
+
+// A policy adds its percentage of the time in which it was in force.
+Value policyTime(FieldView db, std::string_view name, Span away) {
+  FieldView policy = db["councils"]["current"]["policies"][name];
+  Span force{policy["funcStart"].GetNumber(), policy["funcEnd"].GetNumber()};
+  return safeMultiply(away.common(force).in(kMinute), policy["funcNum"].GetNumber()) / 100;
+}
+
+std::string_view groupOf(const BuildingKind& kind) {
+  switch (kind.category) {
+    case BuildingKind::Category::resource:
+      return "resource";
+    case BuildingKind::Category::military:
+      return "military";
+    default:
+      return "civ";
+  }
+}
+
+}  // namespace
+
+float BuffManager::percent(const Source& source) const {
+  FieldView db = i_.d.db, player = db["playerInfo"];
+  auto name = source.name;
+  switch (source.from) {
+    case council: {
+      FieldView policy = db["councils"]["current"]["policies"][name];
+      return policy["status"] == 1 ? static_cast<float>(policy["funcNum"].GetNumber()) : 0;
+    }
+    case brotherhood: {
+      FieldView buff = db["brotherhood"]["memberBuff"][name];
+      Value ministryLv = db["buildings"]["foreignMinistryLv"].GetNumber();
+      if (!isPlayerInBrotherhood(i_) || buff["unlockForeignMinistryLv"] > ministryLv) return 0;
+      return static_cast<float>(safeMultiply(buff["factor"].GetNumber(), buff["curLv"].GetNumber())) / 100;
+    }
+    case king:
+      return static_cast<float>(player["policyBuff"][name].GetNumber());
+    case boost: {
+      // It still counts in the second after its end.
+      Value left = player[name]["doubleUntil"].GetNumber() - i_.d.serverTime;
+      return left <= -kSecond ? 0 : static_cast<float>(100 * boostFactor(name));
+    }
+    case item: {
+      FieldView effect = db["gameSettings"]["itemControlV2"][name]["effect"];
+      return player["advancedBuff"][name] < i_.d.serverTime ? 0 : static_cast<float>(effect.GetNumber());
+    }
+  }
+  return 0;
+}
+
+float BuffManager::sum(std::initializer_list<Source> sources) const {
+  float sum = 0;
+  for (const Source& source : sources) sum += percent(source) / 100;
+  return sum;
+}
+
+std::string BuffManager::getProductBuffInfo(float productBuff) const {
+  std::ostringstream text;
+  text << std::setprecision(7) << i_.lng.getText("BoostInTotal") << ' ' << productBuff * 100 << '%';
+  return text.str();
+}
+
+std::string BuffManager::getPolicyBuffInfo(float policyBuff) const {
+  return i_.lng.getText("SCBoost") + " +" + std::to_string(roundEven(policyBuff * 100)) + '%';
+}
+
+float BuffManager::getKingBuildingResBuff(const BuildingKind& kind) const {
+  return reduced({{king, std::string(groupOf(kind)) + "BuildingResBuff"}});
+}
+
+float BuffManager::getKingBuildingTimeBuff(const BuildingKind& kind) const {
+  return reduced({{king, std::string(groupOf(kind)) + "BuildingTimeBuff"}, {item, "ReduceBuildingTime"}});
+}
+
+float BuffManager::getTSTrainBuff() const {
+  float policy16 = sum({{council, "policy16"}});
+  float policy = policy16 > 0 ? policy16 : sum({{council, "policy2"}});
+  return std::max(0.f, 1 - std::max(policy, sum({{king, "trainTSBuff"}})));
+}
+
+Value BuffManager::getTSTrainFinal(Value cost) const {
+  float factor = getTSTrainBuff();
+  return factor == 0 || cost == 0 ? 0 : std::max<Value>(1, scaled(cost, factor));
+}
+
+// --- Absences
+
+Value BuffManager::getMoneyOfflineMinutes(Value offline, Value online) const {
+  Span away{offline, online};
+  return boosted(i_.d.db, "money", away, kMinute) + policyTime(i_.d.db, "policy12", away);
+}
+
+Value BuffManager::getMaterialOfflineMinutes(Value offline, Value online) const {
+  Span away{offline, online};
+  return boosted(i_.d.db, "material", away, kMinute) + policyTime(i_.d.db, "policy10", away);
+}
+
+Value BuffManager::getCivResOfflineMinutes(Value offline, Value online) const {
+  return boosted(i_.d.db, "civilizationRes", {offline, online}, kMinute);
+}
+
+Value BuffManager::getTimeSandOfflineSeconds(Value offline, Value online) const {
+  return boosted(i_.d.db, "timeSand", {offline, online}, kSecond);
+}
+
+// --- Strategies
+
+float BuffManager::getStrategyBroBuff(std::string_view strategy) const {
+  for (auto [name, buff] : kStrategies)
+    if (name == strategy) return sum({{brotherhood, buff}});
+  i_.platform.log.fail("getStrategyBroBuff unknown strategyIndex " + std::string(strategy));
+  return 0;
+}
+
+void BuffManager::update() {
+  for (auto [name, buff] : kStrategies) {
+    Field strategy = i_.d.db["strategies"][name];
+    if (!strategy["raw"]) continue;
+    Value strength = scaled(strategy["raw"].GetNumber(), 1 + sum({{brotherhood, buff}}));
+    if (strategy["strength"] != strength) strategy["strength"] = strength;
+  }
+}
+
+// --- The army
+
+// Of the player's brotherhood in the council, in hundredths of a percent.
+Value BuffManager::worldWarBuff() const {
+  for (FieldView brotherhood : i_.d.db["councils"]["current"]["brotherhoods"])
+    if (isPlayerInBrotherhood(i_) && brotherhood["ubid"] == getUBID(i_))
+      return brotherhood["buff"].GetNumber();
+  return 0;
+}
+
+float BuffManager::getWorldWarBuff() const { return static_cast<float>(worldWarBuff()) / 100 / 100; }
+float BuffManager::getWorldWarMatchBuff() const {
+  return static_cast<float>(scaled(worldWarBuff(), 0.5f)) / 100 / 100;
+}
+
+void BuffManager::updateUnitAttack(Field army) const {
+  float buff = getWorldWarBuff();
+  if (buff == 0) return;
+  for (std::string_view type : kUnitTypes) {
+    Field unit = army["units"][type];
+    if (unit["atk"]) unit["atk"] = scaled(unit["atk"].GetNumber(), 1 + buff);
+  }
+}
+
+FieldView BuffManager::kingEquipmentBuff() const { return i_.d.db["playerInfo"]["equipmentBuff"]; }
+
+// --- Cities. The kind of a city's bonus is a number: 1 is health and 2 attack of the first type of units,
+// and so on.
+
+Value BuffManager::cityLevelPart(FieldView city) const {
+  auto lv = static_cast<float>(city["lv"].GetNumber());
+  auto factor = i_.d.db["gameSettings"]["worldDominationControl"]["lvFactor"].GetNumber();
+  return roundEven(safeDivide(lv, lv + static_cast<float>(factor)) * 100);
+}
+
+void BuffManager::updateCityBuff(FieldView cityData, FieldView cityXSON) {
+  FieldView control = i_.d.db["gameSettings"]["worldDominationControl"];
+  PerUnit<CityBuff> best;
+  for (FieldView id : i_.d.db["citiesCache"]["occupied"]) {
+    FieldView city = cityData[id.str()], now = cityXSON[id.str()];
+    Value bonus = city["buf"].GetNumber() - 1;
+    if (!now || bonus < 0 || bonus >= 12) continue;
+    CityBuff& buff = best[static_cast<size_t>(bonus / 2)];
+    Value& percent = bonus % 2 == 0 ? buff.health : buff.atk;
+    Value base = control["st" + std::to_string(city["st"].GetNumber()) + "v2"].GetNumber();
+    percent = std::max(percent, base + cityLevelPart(now));
+  }
+  cityBuff = best;
+}
+
+std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData, FieldView cityXSON) const {
+  FieldView city = cityData[id], now = cityXSON[id], settings = i_.d.db["gameSettings"];
+  if (!now) return "";
+  std::string text;
+  if (Value bonus = city["buf"].GetNumber() - 1; bonus >= 0 && bonus < 12) {
+    FieldView base = settings["worldDominationControl"]["st" + std::to_string(city["st"].GetNumber())];
+    text = i_.lng.getText(kUnitTypes[static_cast<size_t>(bonus / 2)]) + ' ' +
+           i_.lng.getText(bonus % 2 == 0 ? "health" : "atk") + " +" +
+           std::to_string(base.GetNumber() + cityLevelPart(now)) + '%';
+  }
+  if (FieldView worldWar = settings["worldWarSettings"]; worldWar["specialCityList"].HasField(id))
+    text += " | <color=#A12727>+" + std::to_string(worldWar["specialCityScore"].GetNumber()) +
+            i_.lng.getText("Points") + "</color>";
+  return text;
+}

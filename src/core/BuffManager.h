@@ -1,0 +1,107 @@
+// Every bonus that the player has from outside his army and his buildings: from the nation's council, his
+// brotherhood, his king, boosts, items, and the cities that he holds. A value is computed from the player's
+// data when somebody asks for it; a source that is not there adds nothing.
+//
+//   i.goods.incMoney(scaled(level["auto"].GetNumber(), 1 + i.bm.getMoneyProductBuff()));
+#pragma once
+
+#include "core/BuildingKind.h"
+#include "core/DataEngine.h"
+#include "core/Units.h"
+
+inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
+
+class BuffManager {
+  // Where a bonus comes from, and which one it is there.
+  struct Source {
+    enum From { council, brotherhood, king, boost, item } from;
+    std::string_view name;
+  };
+  using enum Source::From;
+
+ public:
+  explicit BuffManager(DataEngine& i) : i_(i) {}
+
+  // --- Bonuses, to be added to 1
+  float getTimesandProductBuff() const { return sum({{boost, "timeSand"}}); }
+  float getCivResProductBuff() const {
+    return sum({{boost, "civilizationRes"}, {brotherhood, "5"}, {king, "civResBuff"}});
+  }
+  float getMoneyProductBuff() const {
+    return sum({{council, "policy12"}, {boost, "money"}, {king, "moneyBuff"}});
+  }
+  float getMaterialProductBuff() const {
+    return sum({{council, "policy10"}, {boost, "material"}, {brotherhood, "3"}, {king, "materialBuff"}});
+  }
+  std::string getProductBuffInfo(float productBuff) const;  // "Boost in total 115%"
+
+  // What is in these, where it is shown alone.
+  float getTimesandDoubleBuff() const { return sum({{boost, "timeSand"}}); }
+  float getCivResDoubleBuff() const { return sum({{boost, "civilizationRes"}}); }
+  float getMoneyDoubleBuff() const { return sum({{boost, "money"}}); }
+  float getMaterialDoubleBuff() const { return sum({{boost, "material"}}); }
+  float getCivBroBuff() const { return sum({{brotherhood, "5"}}); }
+  float getMaterialBroBuff() const { return sum({{brotherhood, "3"}}); }
+  float getKingCivBuff() const { return sum({{king, "civResBuff"}}); }
+  float getKingMoneyBuff() const { return sum({{king, "moneyBuff"}}); }
+  float getMaterialKingBuff() const { return sum({{king, "materialBuff"}}); }
+  float getMoneyPolicyBuff() const { return sum({{council, "policy12"}}); }
+  float getMaterialPolicyBuff() const { return sum({{council, "policy10"}}); }
+  bool isMoneyPolicyBuffValid() const { return getMoneyPolicyBuff() > 0; }
+  bool isMaterialPolicyBuffValid() const { return getMaterialPolicyBuff() > 0; }
+  std::string getPolicyBuffInfo(float policyBuff) const;  // "Council boost +10%"
+
+  float getAlchemyBroBuff() const { return sum({{brotherhood, "1"}}); }  // for what a bank prints
+  float getCasinoBuff() const { return sum({{council, "policy6"}}); }
+  Value getCasinoResourceFinal(Value reward) const { return scaled(reward, 1 + getCasinoBuff()); }
+  float getStrategyBroBuff(std::string_view strategy) const;
+
+  // --- Factors for prices and times; never below 0
+  float getKingTrainMoneyBuff() const { return reduced({{king, "trainMoneyBuff"}}); }
+  float getKingSpyTSBuff() const { return reduced({{king, "trainSpyTSBuff"}}); }
+  float getKingSpyMaterialBuff() const { return reduced({{king, "trainSpyMaterialBuff"}}); }
+  float getKingSpyMarchTimeBuff() const { return reduced({{king, "spyMarchTimeBuff"}}); }
+  float getKingAlchemyTimeBuff() const { return reduced({{king, "alchemyTimeBuff"}}); }
+  float getKingEvolveTimeBuff() const { return reduced({{king, "evolveTimeBuff"}}); }
+  float getKingBuildingResBuff(const BuildingKind& kind) const;
+  float getKingBuildingTimeBuff(const BuildingKind& kind) const;
+  float getTSTrainBuff()
+      const;  // for the time sand that training takes: of council and king, who reduces it more
+  bool isTSTrainBuffValid() const { return getTSTrainBuff() < 1; }
+  Value getTSTrainFinal(Value cost) const;
+
+  // --- For how long buildings are paid after an absence. A running boost or a policy of the nation's council
+  // makes it longer. Times are those of the server's clock, in milliseconds.
+  Value getMoneyOfflineMinutes(Value offline, Value online) const;
+  Value getMaterialOfflineMinutes(Value offline, Value online) const;
+  Value getCivResOfflineMinutes(Value offline, Value online) const;
+  Value getTimeSandOfflineSeconds(Value offline, Value online) const;
+
+  // --- The army
+  float getWorldWarBuff() const;       // of the council, in attacks on cities,
+  float getWorldWarMatchBuff() const;  // and in ordinary battles
+  void updateUnitAttack(Field army) const;
+  FieldView kingEquipmentBuff() const;  // "cavalryAtk", "cavalryHP" ... in percent
+
+  // In percent, from the cities that the player holds. Of those that strengthen the same, the best one
+  // counts.
+  struct CityBuff {
+    Value health = 0, atk = 0;
+  };
+  PerUnit<CityBuff> cityBuff;
+  // `cityData` tells what cities are, `cityXSON` how they stand now.
+  void updateCityBuff(FieldView cityData, FieldView cityXSON);
+  std::string getCityBuffDesc(std::string_view id, FieldView cityData, FieldView cityXSON) const;
+
+  // Every few seconds: strategies are as strong as the brotherhood makes them.
+  void update();
+
+ private:
+  float percent(const Source& source) const;
+  float sum(std::initializer_list<Source> sources) const;
+  float reduced(std::initializer_list<Source> sources) const { return std::max(0.f, 1 - sum(sources)); }
+  Value worldWarBuff() const;
+  Value cityLevelPart(FieldView city) const;
+
+  DataEngine& i_;
+};

@@ -1,0 +1,146 @@
+#include "core/Good.h"
+
+#include "core/Goods.h"
+#include "core/Level.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "core/Units.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr std::array<std::string_view, 2> kChests{"box1", "box2"};
+
+Value inStore(const DataEngine& i, const Good& good) {
+  return i.d.db["playerInfo"][good.name]["maxPoints"].GetNumber(std::numeric_limits<Value>::max());
+}
+Value staminaMax(const DataEngine& i, const Good&) {
+  Value most = i.goods.getStaminaMax();
+  return most > 0 ? most : std::numeric_limits<Value>::max();  // no settings are no reason to lose any
+}
+
+Value playerLevelOf(const DataEngine& i, std::string_view) {
+  return Level(i.d.db["playerInfo"]["prestige"].GetNumber()).number;
+}
+Value isEvolved(const DataEngine& i, std::string_view number) {
+  return i.d.db["civilizations"]["civilization" + std::string(number)]["curStat"] == 1;
+}
+// A type that has none doesn't need any.
+Value starsOf(const DataEngine& i, std::string_view unit) {
+  FieldView type = i.d.db["units"][i.d.db["Units"][unit]["unitType"].str()];
+  return type["star"].GetNumber(std::numeric_limits<Value>::max());
+}
+Value freeRoom(const DataEngine& i, std::string_view) {
+  FieldView player = i.d.db["playerInfo"];
+  return player["maxPopulation"].GetNumber() - player["currentPopulation"].GetNumber();
+}
+
+void arena(DataEngine& i, std::string_view) { i.sync.setArenaData(); }
+void pvp(DataEngine& i, std::string_view) { i.sync.setPVPData(); }
+void items(DataEngine& i, std::string_view) { i.sync.setPlayerItems(); }
+void king(DataEngine& i, std::string_view) { i.sync.setKingData(); }
+void inventory(DataEngine& i, std::string_view id) { i.sync.setItem(id); }
+void scrolls(DataEngine& i, std::string_view id) {
+  i.d.db["scrolls"][id]["scrollStatus"] = 1;
+  i.sync.setScroll(id);
+}
+void compoundScrolls(DataEngine& i, std::string_view id) {
+  i.d.db["compoundScrolls"][id]["scrollStatus"] = 1;
+  i.sync.setCompoundScroll(id);
+}
+void army(DataEngine& i, std::string_view) {
+  i.units.updateCurrentPopulation();
+  i.sync.setUnits();
+}
+
+}  // namespace
+
+namespace good {
+
+using enum Good::Price;
+using enum Good::Reward;
+
+// clang-format off
+constinit const Good
+    // What stores hold.
+    money          {.name = "money", .path = "playerInfo.money.curPoints", .text = "Gold", .picture = "icon_money",
+                    .most = inStore, .reward = amount, .reduce = {"resource.money"}, .event = "incMoney", .threshold = 100},
+    material       {.name = "material", .path = "playerInfo.material.curPoints", .text = "Material", .picture = "IconMaterial",
+                    .most = inStore, .reward = amount, .reduce = {"resource.material"}, .event = "incMaterial", .threshold = 100},
+    timeSand       {.name = "timeSand", .path = "playerInfo.timeSand.curPoints", .text = "Timesand", .picture = "Hourglass",
+                    .most = inStore, .reward = amount, .reduce = {"tsCost", "resource.timeSand"}, .event = "incTimeSand", .threshold = 500},
+    civilizationRes{.name = "civilizationRes", .path = "playerInfo.civilizationRes.curPoints", .text = "CivPoints", .picture = "iconCiv",
+                    .most = inStore, .reward = amount, .reduce = {"resource.civilizationRes"}, .event = "incCivilizationRes", .threshold = 100},
+
+    // Single numbers.
+    gem            {.name = "gem", .path = "playerInfo.gem", .text = "Gem", .picture = "iconGem",
+                    .reward = amount, .reduce = {"usedGem", "gem"}, .event = "incGem", .threshold = 11},
+    honor          {.name = "honor", .path = "battles.gloryMedals", .text = "Honor", .picture = "Honor", .reduce = {"honor"}, .tellAtOnce = true},
+    exp            {.name = "exp", .path = "playerInfo.prestige", .text = "Exp", .picture = "Lv"},
+    arenaCoin      {.name = "arenaCoin", .path = "playerInfo.arena.arenaCoin", .text = "ArenaCoin", .picture = "arenaCoin", .changed = arena,
+                    .reward = amount, .event = "IncArenaCoin", .eventLabel = "Coin"},
+    broCoin        {.name = "broCoin", .path = "playerInfo.broCoin", .picture = "broCoin"},
+    stamina        {.name = "stamina", .path = "playerInfo.pvpData.currentStamina", .picture = "stamina", .most = staminaMax, .changed = pvp,
+                    .used = "playerInfo.pvpData.usedStamina", .reduce = {"usedStamina"}, .tellAtOnce = true},
+    vipPoints      {.name = "vipPoints", .path = "playerInfo.vip.currentPoints"},
+
+    // Collections.
+    chest          {.name = "chest", .path = "playerInfo.items.#", .ids = kChests, .picture = "TreasureChest", .changed = items},
+    scroll         {.name = "scroll", .path = "scrolls.#.lv1Count", .text = "#Name", .changed = scrolls, .reward = index, .reduce = {"scroll.#"}},
+    compoundScroll {.name = "compoundScroll", .path = "compoundScrolls.#.lv1Count", .text = "#Name",
+                    .changed = compoundScrolls, .reduce = {"compoundScroll.#"}},
+    item           {.name = "item", .path = "items.#.count", .text = "#Name", .changed = inventory,
+                    .reward = index, .counters = {"items.#.getCount"}, .reduce = {"item.#"}},
+    unit           {.name = "unit", .path = "units.#.own", .ids = kUnitTypes, .text = "#",
+                    .changed = army, .reduce = {"units.#.own"}, .tellAtOnce = true},
+
+    // The king's.
+    policyItem     {.name = "policyItem", .path = "playerInfo.king.policyItems.#", .text = "#Name", .changed = king,
+                    .reward = slot, .counters = {"playerInfo.king.policy.dailyLoot"}, .countsWorth = true},
+    equipmentItem  {.name = "equipmentItem", .path = "playerInfo.king.equipmentItems.#", .text = "#Name", .changed = king,
+                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyLoot"}, .countsWorth = true},
+    pearl          {.name = "pearl", .path = "playerInfo.king.policyItems.pearl", .text = "pearlName", .changed = king,
+                    .reward = slot, .counters = {"playerInfo.king.policy.dailyPearlLoot"}},
+    obsidian       {.name = "obsidian", .path = "playerInfo.king.equipmentItems.obsidian", .text = "obsidianName", .changed = king,
+                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyObsidianLoot"}},
+    sceptre        {.name = "sceptre", .path = "playerInfo.king.sceptre#", .ids = kQualities, .text = "sceptreName", .picture = "sceptreK",
+                    .changed = king, .reward = quality, .counters = {"playerInfo.king.dailySceptre#Loot", "playerInfo.king.totalSceptre#Loot"}},
+
+    // Conditions, which nobody can take.
+    playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
+    palaceLevel    {.name = "palaceLevel", .path = "buildings.palaceLv", .price = level},
+    civilization   {.name = "civilization", .text = "civilizationName#", .picture = "iconCiv", .price = level, .amount = isEvolved},
+    unitStar       {.name = "unitStar", .text = "#", .picture = "#", .price = level, .amount = starsOf},
+    population     {.name = "population", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeRoom};
+// clang-format on
+
+constexpr const Good* kAll[] = {
+    &money,       &material,    &timeSand,     &civilizationRes, &gem,       &honor,    &exp,
+    &arenaCoin,   &broCoin,     &stamina,      &vipPoints,       &chest,     &scroll,   &compoundScroll,
+    &item,        &unit,        &policyItem,   &equipmentItem,   &pearl,     &obsidian, &sceptre,
+    &playerLevel, &palaceLevel, &civilization, &unitStar,        &population};
+
+}  // namespace good
+
+std::span<const Good* const> allGoods() { return good::kAll; }
+
+std::vector<Lot> spentLots(FieldView reduceData) {
+  std::vector<Lot> lots;
+  auto add = [&](const Good& good, std::string_view id, FieldView amount) {
+    bool known = good.ids.empty() || std::ranges::find(good.ids, id) != good.ids.end();
+    if (amount && known) lots.push_back({&good, std::string(id), amount.GetNumber()});
+  };
+  for (const Good* good : allGoods()) {
+    for (std::string_view place : good->reduce) {
+      if (place.empty()) continue;
+      size_t list = place.find(".#");
+      if (list == std::string_view::npos) {
+        add(*good, "", fieldAt(reduceData, place));
+      } else {
+        for (FieldView entry : fieldAt(reduceData, place.substr(0, list)))
+          add(*good, entry.key(), fieldAt(reduceData, place, entry.key()));
+      }
+    }
+  }
+  return lots;
+}

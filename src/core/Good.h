@@ -1,0 +1,67 @@
+// What a player can own, a row for each: where its amount lies, and all that hangs on it. A new good is a new
+// row. A "#" in a row stands for which scroll, item or unit type is meant.
+#pragma once
+
+#include "datatree/Field.h"
+#include "std.h"
+
+class DataEngine;
+
+struct Good {
+  // What a price of it asks for.
+  enum class Price {
+    taken,
+    room,   // it only has to be there, for all lines together
+    level,  // it has to be reached
+  };
+  // How a reward record tells which one and how many.
+  enum class Reward {
+    none,
+    amount,   // {"type", "amount"}
+    index,    // {"type", "index"}: always one
+    slot,     // {"type", "slotID", "slotQuality", "slotCount"}
+    quality,  // the same, and the quality alone tells which one
+  };
+
+  std::string_view name;                       // its type in a reward record
+  std::string_view path = {};                  // of the amount
+  std::span<const std::string_view> ids = {};  // what "#" can be; none: anything
+  std::string_view text = {}, picture = {};
+  Price price = Price::taken;
+  Value (*amount)(const DataEngine&, std::string_view id) = nullptr;  // computed, where it has no path
+  Value (*most)(const DataEngine&, const Good&) = nullptr;            // how much the player can keep
+  void (*changed)(DataEngine&, std::string_view id) = nullptr;  // what follows, and the mark for the upload
+
+  Reward reward = Reward::none;
+  std::array<std::string_view, 2> counters = {};  // what a reward raises as well
+  bool countsWorth = false;                       // there one counts as five of the quality below
+
+  std::string_view used = {};                   // what spending raises
+  std::array<std::string_view, 2> reduce = {};  // its places in a record of what was spent
+  bool tellAtOnce = false;                      // the server has to know before the next heartbeat
+
+  // What is told of a change, from the threshold on. With a label of its own: of every change.
+  std::string_view event = {}, eventLabel = {};
+  Value threshold = 0;
+};
+
+namespace good {
+extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
+    vipPoints, chest, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl, obsidian, sceptre,
+    playerLevel, palaceLevel, civilization, unitStar, population;
+}  // namespace good
+
+std::span<const Good* const> allGoods();
+
+// Some of a good: 500 money, 2 of "item12".
+struct Lot {
+  const Good* good = nullptr;
+  std::string id = {};
+  Value amount = 0;
+};
+
+// What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
+std::vector<Lot> spentLots(FieldView reduceData);
+
+// From the least to the most valuable.
+inline constexpr std::array<std::string_view, 5> kQualities{"White", "Green", "Blue", "Purple", "Orange"};

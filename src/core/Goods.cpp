@@ -1,0 +1,245 @@
+#include "core/Goods.h"
+
+#include "core/Analytics.h"
+#include "core/Path.h"
+#include "core/Settings.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+Value minus(Value amount) { return safeMultiply(amount, -1); }
+
+// How many qualities there are below the one in which an id ends.
+int rankOf(std::string_view id) {
+  auto quality = std::ranges::find_if(kQualities, [&](std::string_view q) { return id.ends_with(q); });
+  return quality == kQualities.end() ? 0 : static_cast<int>(quality - kQualities.begin());
+}
+
+Lot lotOf(FieldView reward) {
+  auto named = [&](const Good* good) {
+    return good->reward != Good::Reward::none && reward["type"] == good->name;
+  };
+  auto good = std::ranges::find_if(allGoods(), named);
+  if (good == allGoods().end()) return {};
+  std::string quality = reward["slotQuality"].text();
+  switch ((*good)->reward) {
+    case Good::Reward::index:
+      return {*good, reward["index"].text(), 1};
+    case Good::Reward::slot:
+      return {*good, reward["slotID"].text() + quality, reward["slotCount"].GetNumber()};
+    case Good::Reward::quality:
+      return {*good, quality, reward["slotCount"].GetNumber()};
+    default:
+      return {*good, "", reward["amount"].GetNumber()};
+  }
+}
+
+}  // namespace
+
+// --- One amount
+
+Value Goods::held(const Good& good, std::string_view id) const {
+  if (good.amount) return good.amount(i_, id);
+  return keeps({&good, std::string(id)}) ? fieldAt(i_.d.db, good.path, id).GetNumber() : 0;
+}
+
+// Whether an amount lies there, or can.
+bool Goods::keeps(const Lot& lot) const {
+  const auto& ids = lot.good->ids;
+  if (lot.good->path.find('#') != std::string_view::npos) {
+    if (ids.empty() ? lot.id.empty() : std::ranges::find(ids, lot.id) == ids.end()) return false;
+  }
+  FieldView place = i_.d.db;
+  bool free = !lot.good->path.empty();
+  walkPath(lot.good->path, lot.id, [&](const std::string& name, bool last) {
+    place = place[name];
+    free = free && (!place || (last ? place.IsNumber() : place.IsObject()));
+  });
+  return free;
+}
+
+void Goods::set(const Good& good, std::string_view id, Value amount) {
+  if (!keeps({&good, std::string(id)}))
+    throw std::invalid_argument("no " + std::string(good.name) + ": " + std::string(id));
+  numberAt(i_.d.db, good.path, id).SetNumber(amount);
+  if (good.changed) good.changed(i_, id);
+}
+
+void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
+  Value sum = safeAdd(held(good, id), inc);
+  set(good, id, good.most ? std::min(sum, good.most(i_, good)) : std::max<Value>(0, sum));
+  tell(good, inc, why);
+}
+
+bool Goods::dec(const Good& good, std::string_view id, Value dec) {
+  if (dec < 0 || held(good, id) < dec) return false;
+  take({&good, std::string(id), dec});
+  return true;
+}
+
+void Goods::take(const Lot& lot) {
+  set(*lot.good, lot.id, safeAdd(held(*lot.good, lot.id), minus(lot.amount)));
+  if (!lot.good->used.empty()) numberAt(i_.d.db, lot.good->used, lot.id).IncNumber(lot.amount);
+}
+
+void Goods::tell(const Good& good, Value change, Why why) {
+  if (i_.settings.allowDebug && !good.most) i_.platform.log.info(" ", good.name, " added ", change);
+  if (good.event.empty()) return;
+  if (!good.eventLabel.empty()) return i_.analytics.event(good.event, "Inc", good.eventLabel, change);
+  if (change >= good.threshold) i_.analytics.event(good.event, "Plus", why, change);
+  if (change <= -good.threshold) i_.analytics.event(good.event, "Minus", why, change);
+}
+
+void Goods::incChest(Value n) {
+  for (; n > 0; --n) inc(good::chest, i_.random.fraction() > 0.5 ? "box1" : "box2", 1);
+}
+
+void Goods::incVIPPoints(Value n) {
+  inc(good::vipPoints, "", n);
+  if (n > 3) i_.d.db["playerInfo"]["vip"]["vipNextRefresh"] = 0;  // free bets come at once
+  i_.shell.toast(i_.lng.getText("VIPPointsNotice", {std::to_string(n)}), "green");
+  i_.analytics.event("VIPPointsInc", "Inc", "", n);
+  i_.d.syncLocalDB();
+  reporter_.updateVIPPoints();
+}
+
+Value Goods::getStaminaMax() const {
+  FieldView settings = i_.d.db["gameSettings"];
+  bool raised = i_.d.serverTime <= i_.d.db["playerInfo"]["advancedBuff"]["StaminaLimit"].GetNumber();
+  return settings["pvpControl"]["maxStamina"].GetNumber() +
+         (raised ? settings["itemControlV2"]["StaminaLimit"]["effect"].GetNumber() : 0);
+}
+
+// --- Prices
+
+bool Goods::has(const Lot& lot) const {
+  return lot.amount >= 0 && lot.amount != Cost::unknown && held(*lot.good, lot.id) >= lot.amount;
+}
+
+std::vector<Lot> Goods::missing(const Cost& cost) const {
+  std::vector<Lot> missing;
+  for (const Lot& lot : cost.lots()) {
+    if (has(lot)) continue;
+    missing.push_back(lot);
+    if (lot.amount != Cost::unknown) missing.back().amount -= held(*lot.good, lot.id);
+  }
+  return missing;
+}
+
+bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect) {
+  if (!missing(cost).empty()) return false;
+  std::vector<Lot> taken;
+  for (const Lot& lot : cost.lots())
+    if (lot.good->price == Good::Price::taken && lot.amount > 0) taken.push_back(lot);
+  for (const Lot& lot : taken) take(lot);
+  try {
+    if (effect) effect();
+  } catch (...) {
+    for (const Lot& lot : taken) take({lot.good, lot.id, -lot.amount});
+    throw;
+  }
+  for (const Lot& lot : taken) tell(*lot.good, -lot.amount, why);
+  report(taken, cost.tellAtOnce);
+  i_.d.syncLocalDB();
+  return true;
+}
+
+void Goods::report(const std::vector<Lot>& taken, bool atOnce) {
+  BSONObject reduceData;
+  for (const Lot& lot : taken) {
+    if (lot.good == &good::gem) {
+      reporter_.updateGem(newSyncKey(), lot.amount);
+    } else if (!lot.good->reduce[0].empty()) {
+      numberAt(reduceData, lot.good->reduce[0], lot.id).SetNumber(lot.amount);
+      atOnce = atOnce || lot.good->tellAtOnce;
+    }
+  }
+  if (atOnce && reduceData) reporter_.uploadSyncData(newSyncKey(), std::move(reduceData));
+}
+
+std::string Goods::newSyncKey() {
+  std::string key = newGuid();
+  i_.ramSynckeys[key] = i_.d.serverTime;
+  return key;
+}
+
+void Goods::reduce(FieldView reduceData) {
+  for (const Lot& lot : spentLots(reduceData))
+    if (keeps(lot)) take(lot);
+}
+
+// --- Gifts
+
+XSONObject Goods::grant(FieldView rewards, Why why, bool showNotice) {
+  XSONObject refused = DataTree::arr();
+  auto grantOne = [&](FieldView reward) {
+    Lot lot = lotOf(reward);
+    if (!lot.good || !credit(lot, why)) {
+      i_.platform.log.fail("收到无效数据 " + reward.Print());
+      refused.Add(reward);
+    } else if (showNotice) {
+      notice(lot);
+    }
+  };
+  if (!rewards.IsArray()) grantOne(rewards);
+  for (FieldView reward : rewards.IsArray() ? rewards : FieldView()) grantOne(reward);
+  i_.d.syncLocalDB();
+  return refused;
+}
+
+bool Goods::credit(const Lot& lot, Why why) {
+  if (lot.amount < 1 || !keeps(lot)) return false;
+  inc(*lot.good, lot.id, lot.amount, why);
+  Value worth = lot.amount;
+  if (lot.good->countsWorth)
+    for (int rank = rankOf(lot.id); rank > 0; --rank) worth = safeMultiply(worth, 5);
+  for (std::string_view counter : lot.good->counters)
+    if (!counter.empty()) numberAt(i_.d.db, counter, lot.id).IncNumber(worth);
+  if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);
+  return true;
+}
+
+void Goods::notice(const Lot& lot) {
+  std::string_view level = lot.good == &good::scroll ? "Lv.1" : "";
+  std::string text = ' ' + getShowName(lot) + std::string(level) + " +" + std::to_string(lot.amount);
+  i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
+}
+
+std::string Goods::getShowName(const Lot& lot) const {
+  std::string name(lot.good->text), prefix;
+  std::string_view id = lot.id;
+  for (std::string_view quality : kQualities) {
+    if (!id.ends_with(quality)) continue;
+    id.remove_suffix(quality.size());
+    prefix = i_.lng.getText("Quality" + std::string(quality)) + " - ";
+    break;
+  }
+  if (size_t at = name.find('#'); at != std::string::npos) name.replace(at, 1, id);
+  return prefix + i_.lng.getText(name);
+}
+
+void Goods::grantMessage(FieldView rewards) {
+  struct Row {
+    std::string_view name;
+    void (*grant)(Goods&, Value);
+    std::string_view event;
+  };
+  static constexpr Row kRows[] = {
+      {"money", [](Goods& g, Value n) { g.incMoney(n, "message"); }, "MsgRewardsMoney"},
+      {"material", [](Goods& g, Value n) { g.incMaterial(n, "message"); }, "MsgRewardsMaterial"},
+      {"civilizationRes", [](Goods& g, Value n) { g.incCivilizationRes(n, "message"); }, "MsgRewardsCivRes"},
+      {"timeSand", [](Goods& g, Value n) { g.incTimeSand(n, "message"); }, "MsgRewardsTimeSand"},
+      {"gem", [](Goods& g, Value n) { g.incGem(n, "message"); }, "MsgRewardsGem"},
+      {"vipPoints", [](Goods& g, Value n) { g.incVIPPoints(n); }, ""},
+      {"chest", [](Goods& g, Value n) { g.incChest(n); }, "MsgRewardsChest"},
+  };
+  for (const Row& row : kRows) {
+    FieldView amount = rewards[row.name];
+    if (!amount) continue;
+    row.grant(*this, amount.GetNumber());
+    if (!row.event.empty()) i_.analytics.event(row.event, "", "", amount.GetNumber());
+  }
+  i_.d.syncLocalDB();
+}

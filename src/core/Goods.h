@@ -1,0 +1,82 @@
+// All that the player owns is changed here, over the table of goods.
+//
+//   i.goods.incMoney(250);
+//   if (!i.goods.spend({{good::gem, price}}, "finishBuilding", [&] { finish(building); })) return;
+//   i.goods.grant(rewards, "openChest", true);
+//
+// Each change is marked for the next heartbeat. `spend` and the grants also save; who calls the others saves
+// when he is done.
+#pragma once
+
+#include "core/Cost.h"
+#include "core/DataEngine.h"
+#include "core/Reporter.h"
+
+class Goods {
+ public:
+  Goods(DataEngine& i, Reporter& reporter) : i_(i), reporter_(reporter) {}
+
+  Value held(const Good& good, std::string_view id = {}) const;
+
+  // --- One amount. `why` labels the event of a large change; who says nothing is named himself.
+  using Why = std::string_view;
+
+  // Up to what the player can keep; what he has beyond that is lost. Where there is no such limit, the amount
+  // never falls below 0.
+  void inc(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
+  bool dec(const Good& good, std::string_view id, Value dec);  // false: too little is there
+
+  void incMoney(Value n, Why why = __builtin_FUNCTION()) { inc(good::money, "", n, why); }
+  void incMaterial(Value n, Why why = __builtin_FUNCTION()) { inc(good::material, "", n, why); }
+  void incTimeSand(Value n, Why why = __builtin_FUNCTION()) { inc(good::timeSand, "", n, why); }
+  void incCivilizationRes(Value n, Why why = __builtin_FUNCTION()) { inc(good::civilizationRes, "", n, why); }
+  void incGem(Value n, Why why = __builtin_FUNCTION()) { inc(good::gem, "", n, why); }
+  void incHonor(Value n) { inc(good::honor, "", n); }
+  void incExp(Value n) { inc(good::exp, "", n); }
+  void incArenaCoin(Value n) { inc(good::arenaCoin, "", n); }
+  void incStamina(Value n) { inc(good::stamina, "", n); }
+  void incChest(Value n);  // each is one of two kinds
+  void incVIPPoints(Value n);
+
+  bool decMoney(Value n) { return dec(good::money, "", n); }
+  bool decMaterial(Value n) { return dec(good::material, "", n); }
+  bool decTimeSand(Value n) { return dec(good::timeSand, "", n); }
+  bool decCivilizationRes(Value n) { return dec(good::civilizationRes, "", n); }
+  bool decGem(Value n) { return dec(good::gem, "", n); }
+  bool decHonor(Value n) { return dec(good::honor, "", n); }
+
+  Value resourceVacancy(const Good& good) const { return good.most(i_, good) - held(good); }
+  Value getStaminaMax() const;
+
+  // --- Prices
+  bool has(const Lot& lot) const;
+  std::vector<Lot> missing(const Cost& cost) const;  // how much is lacking of what
+
+  // Takes the price, runs `effect` and saves, all at once. False: something is missing, and nothing has
+  // changed. If `effect` throws, the player has his goods back.
+  bool spend(const Cost& cost, Why why, const std::function<void()>& effect = {});
+
+  // --- Gifts
+  // Credits a reward record or a list of them. Gives back those that can't be credited.
+  XSONObject grant(FieldView rewards, Why why, bool showNotice = false);
+  // The rewards of a message: {"money":500,"chest":1}.
+  void grantMessage(FieldView rewards);
+  // The name of a good as a player reads it.
+  std::string getShowName(const Lot& lot) const;
+
+  // Takes what the server says was spent. It may leave a debt.
+  void reduce(FieldView reduceData);
+
+ private:
+  bool keeps(const Lot& lot) const;
+  void set(const Good& good, std::string_view id, Value amount);
+  void take(const Lot& lot);
+  void tell(const Good& good, Value change, Why why);
+  void report(const std::vector<Lot>& taken, bool atOnce);
+  std::string newSyncKey();
+  bool credit(const Lot& lot, Why why);
+  void notice(const Lot& lot);
+
+  DataEngine& i_;
+  Reporter& reporter_;
+};

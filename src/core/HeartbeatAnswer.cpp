@@ -1,0 +1,91 @@
+#include "core/HeartbeatAnswer.h"
+
+#include "core/DefenseReports.h"
+#include "core/Messages.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/GameSettings.h"
+#include "storage/Languages.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+void check(FieldView answer) {
+  FieldView update = answer.at("playerUpdate");
+  for (const char* name :
+       {"serverTime", "battles", "newBattles", "newFriendRequest", "newFriendGift", "newMsg"})
+    std::ignore = update.at(name);
+  for (auto [flag, list] : {std::pair("newFriendRequest", "friendRequests"),
+                            std::pair("newFriendGift", "friendGifts"), std::pair("newMsg", "messages")})
+    if (update[flag].b()) std::ignore = update.at(list);
+}
+
+// The server's record takes the place of the own one, but for what only the player's device knows. What is
+// equal is left alone: the reports in there are long, and a change would save them all.
+void replace(Field own, FieldView news, std::initializer_list<std::string_view> kept) {
+  auto isKept = [&](const std::string& name) {
+    return std::ranges::find(kept, name) != kept.end() && own.HasField(name);
+  };
+  std::vector<std::string> gone;
+  for (auto [name, member] : FieldView(own))
+    if (!news.HasField(name) && !isKept(name)) gone.push_back(name);
+  for (const std::string& name : gone) own.RemoveField(name);
+  for (auto [name, member] : news)
+    if (!isKept(name) && own[name] != member) own[name] = member;
+}
+
+void addNew(Field interact, std::string_view list, FieldView news) {
+  interact.AddField(list, DataTree::obj());
+  for (auto [name, entry] : news) interact[list].AddField(name, entry);
+}
+
+void applyTexts(DataEngine& i, FieldView update) {
+  for (const Language& language : kLanguages)
+    if (FieldView version = update[language.version])
+      putAt(i.d.db, "playerInfo.lngVersions.#", version, language.version);
+  for (const Language& language : kLanguages)
+    if (FieldView texts = update[language.data]) i.lng.updateLngData(language.code, texts);
+}
+
+void applyPlayer(DataEngine& i, FieldView update) {
+  Field db = i.d.db, interact = db["interact"], battles = db["battles"];
+  if (FieldView ubid = update["ubid"]) interact["ubid"] = ubid;
+  replace(battles, update["battles"],
+          {"matchBattling", "matchBattlingTime", "matchBattlingUntil", "attackReports", "defenseReports",
+           "aiNextAvaiable", "aiBattleCount", "battleCount", "maxAtkTimes", "nextTimeTravel"});
+  if (FieldView medals = update["gloryMedals"]) battles["gloryMedals"] = medals;
+  applyDefenseReports(i, update["newBattles"]);
+  if (update["newFriendRequest"].b()) addNew(interact, "friendRequests", update["friendRequests"]);
+  if (update["newFriendGift"].b()) addNew(interact, "friendGifts", update["friendGifts"]);
+  if (update["newMsg"].b()) takeMessages(i, update["messages"]);
+  if (FieldView invited = update["invited"]) interact["invited"] = invited;
+  if (FieldView settings = update["newWorldWarSettings"]) db["gameSettings"]["worldWarSettings"] = settings;
+  applyTexts(i, update);
+  i.sync.trimSyncKeys();
+}
+
+void applyBrotherhood(DataEngine& i, FieldView answer) {
+  if (FieldView brotherhood = answer["newBrotherhoodData"]) i.d.db["brotherhood"] = brotherhood;
+  FieldView update = answer["brotherhoodUpdate"];
+  if (update["request"] != "success") return;
+  replace(i.d.db["brotherhood"], update["brotherhood"], {"BrotherhoodLv", "Barrack", "Units"});
+  if (i.d.db["brotherhood"]["applicants"].Count() > 0) i.badges.newBroApplicant = true;
+}
+
+}  // namespace
+
+void applyHeartbeat(DataEngine& i, FieldView answer) {
+  check(answer);
+  i.sync.setClock(answer["playerUpdate"]["serverTime"].GetNumber());
+  applyPlayer(i, answer["playerUpdate"]);
+  applyBrotherhood(i, answer);
+  if (FieldView councils = answer["councilUpdate"]) i.d.db["councils"] = councils;
+  if (FieldView settings = answer["newGameSettings"]) {
+    i.platform.log.info("获得新的GameSettings数据");
+    i.d.db["gameSettings"] = settings;
+    GameSettings(i.d.db, i.platform.log).checkHotfix();
+  }
+  i.d.syncLocalDB();
+}

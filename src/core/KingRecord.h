@@ -1,0 +1,6 @@
+// The king of a player who has none yet.
+#pragma once
+
+#include "datatree/BSONObject.h"
+
+BSONObject newKing();

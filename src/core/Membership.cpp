@@ -1,0 +1,23 @@
+#include "core/Membership.h"
+
+#include "storage/Database.h"
+
+namespace {
+
+bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view role) {
+  return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["members"][uuid][role] == 1;
+}
+
+}  // namespace
+
+std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
+bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
+
+bool isPresident(const DataEngine& i) { return isPresident(i, i.d.uuid); }
+bool isPresident(const DataEngine& i, std::string_view targetID) {
+  return isMemberWith(i, targetID, "president");
+}
+bool isOfficer(const DataEngine& i) { return isOfficer(i, i.d.uuid); }
+bool isOfficer(const DataEngine& i, std::string_view targetID) {
+  return isMemberWith(i, targetID, "officer");
+}

@@ -1,0 +1,14 @@
+// Whether the player is in a brotherhood, and what he may do there. Only `interact.ubid` tells it: the record
+// of a brotherhood that he has left can still be there.
+#pragma once
+
+#include "core/DataEngine.h"
+
+bool isPlayerInBrotherhood(const DataEngine& i);
+std::string getUBID(const DataEngine& i);
+
+// Of the player himself, or of the member with that uuid.
+bool isPresident(const DataEngine& i);
+bool isPresident(const DataEngine& i, std::string_view targetID);
+bool isOfficer(const DataEngine& i);
+bool isOfficer(const DataEngine& i, std::string_view targetID);

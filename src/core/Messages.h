@@ -1,0 +1,14 @@
+// The player's mail, as the server sent it.
+#pragma once
+
+#include "core/DataEngine.h"
+#include "datatree/Field.h"
+
+// Files what can be read, and does what hidden messages bring: gifts, hot fixes, what was spent on another
+// device. Each has its effect once, however often it comes; the server is told which ones it need not send
+// again.
+void takeMessages(DataEngine& i, FieldView messages);
+
+// Drops what is old: claimed rewards after an hour, a city's rewards after 12, everything after two days, and
+// then the oldest of more than the settings allow.
+void trimMessages(DataEngine& i);

@@ -1,0 +1,302 @@
+#include "core/Migration.h"
+
+#include "core/KingRecord.h"
+#include "core/Membership.h"
+#include "core/Path.h"
+#include "core/Settings.h"
+#include "core/Sync.h"
+#include "core/Units.h"
+#include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+#include "storage/Languages.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+constexpr Value kMinute = 60'000, kHour = 60 * kMinute;
+
+// {PREFIX+FROM: content, ... PREFIX+TO: content}
+BSONObject numbered(std::string_view prefix, int from, int to, const FieldContent& content,
+                    std::string_view ending = "") {
+  BSONObject all;
+  for (int n = from; n <= to; ++n)
+    all[std::string(prefix).append(std::to_string(n)).append(ending)] = content;
+  return all;
+}
+
+BSONObject forEachUnitType(const FieldContent& content) {
+  BSONObject all;
+  for (std::string_view type : kUnitTypes) all[type] = content;
+  return all;
+}
+
+// Items that make troops stronger for a day or a week, and until when each does.
+BSONObject timedBoosts() {
+  BSONObject boosts;
+  auto add = [&](std::string_view whom, std::string_view what) {
+    for (const char* length : {"1Day", "7Day"}) boosts[std::string(whom).append(what).append(length)] = 0;
+  };
+  for (std::string_view what : {"Atk", "Health"})
+    for (std::string_view type : kUnitTypes) add(type, what);
+  for (std::string_view what : {"Atk", "Health"}) add("all", what);
+  return boosts;
+}
+
+BSONObject dailyResourceControl(const DataEngine& i) {
+  BSONObject control{{"nextRefresh", i.d.serverTime + 23 * kHour}};
+  for (const char* what : {"Production", "Loot"})
+    for (const char* resource : {"money", "material", "civRes", "timeSand"})
+      control[std::string(resource) + what] = 0;
+  Value level = std::max<Value>(1, i.d.db["buildings"]["palaceLv"].GetNumber());
+  FieldView limits = i.d.db["gameSettings"]["resControlv2"].at("th" + std::to_string(level));
+  for (const char* name :
+       {"moneyLimit", "materialLimit", "moneySupress", "materialSupress", "moneySupressRatio",
+        "materialSupressRatio", "moneyMax", "materialMax", "moneyMaxRatio", "materialMaxRatio"})
+    control[name] = limits[name];
+  return control;
+}
+
+// The power of a unit type is that of the scrolls for its unit of now.
+struct UnitPower {
+  std::string_view unit;
+  Value power = 0, max = 0;
+};
+
+BSONObject unitPowers(const DataEngine& i) {
+  PerUnit<UnitPower> powers{};
+  for (std::string_view type : kUnitTypes) powers[type].unit = i.units.getCurrentUnitNameByType(type);
+  auto add = [&](std::string_view table, std::string_view section, std::string_view entry, int from) {
+    for (int n = from; n <= 100; ++n) {
+      std::string id = std::string(entry) + std::to_string(n);
+      FieldView scroll = i.d.db[table][id];
+      for (auto& type : powers) {
+        if (!scroll || scroll["unlockUnit"] != type.unit) continue;
+        type.power += i.d.db[section][id]["power"].GetNumber();
+        type.max += 100;
+      }
+    }
+  };
+  add("Scrolls", "scrolls", "scroll", 18);
+  add("CompoundScrolls", "compoundScrolls", "compoundScroll", 1);
+  BSONObject units;
+  for (std::string_view type : kUnitTypes) {
+    auto [unit, power, max] = powers[type];
+    float percent = safeDivide(static_cast<float>(power), static_cast<float>(max)) * 100;
+    units[type] =
+        BSONObject{{"currentPowerMax", max}, {"currentPower", power}, {"currentPowerPercent", percent}};
+  }
+  return units;
+}
+
+BSONObject rts(const DataEngine& i) {
+  BSONObject items;
+  for (const char* item : {"accelerate", "bomb", "bigBomb", "nuke", "bio"})
+    items.Absorb(numbered(item, 1, 5, BSONObject{{"unlocked", 1}, {"own", 1}, {"cd", 0}}));
+  return {{"maxPopulation", i.d.db["playerInfo"]["maxPopulation"].GetNumber()},
+          {"currentPopulation", 0},
+          {"units", forEachUnitType(BSONObject{{"own", 0}})},
+          {"items", items}};
+}
+
+// How many stars of its units a barrack needs for a level.
+BSONObject barrackStars(const DataEngine& i) {
+  BSONObject stars;
+  for (int level = 1; level <= 22; ++level) {
+    std::string lv = "lv" + std::to_string(level);
+    if (!i.d.db["Buildings"]["Barrack"][lv]) continue;
+    stars[lv] = BSONObject{{"starNeed", level < 3 ? 2 : level < 6 ? 3 : level < 10 ? 4 : 5}};
+  }
+  return stars;
+}
+
+struct Step {
+  std::string_view into, marker;  // without the marker the members come into this record
+  BSONObject (*members)(const DataEngine&);
+  void (SyncMarks::*mark)() = nullptr;
+};
+
+using I = const DataEngine&;
+
+// In this order: some records stand in earlier ones.
+constexpr Step kSteps[] = {
+    {"playerInfo", "dailyTask",
+     [](I) {
+       BSONObject task{{"current", 0}, {"rewarded", false}};
+       return BSONObject{{"dailyTask", numbered("task", 1, 19, task)}};
+     }},
+    {"playerInfo.notice", "n34Finished", [](I) { return numbered("n", 25, 34, false, "Finished"); }},
+    {"playerInfo", "nextShareNotice",
+     [](I) {
+       return BSONObject{{"nextShareNotice", 0}};
+     }},
+    {"playerInfo", "storeReviewed",
+     [](I i) {
+       return BSONObject{{"storeReviewed", false},
+                         {"storeReviewDeclined", 0},
+                         {"storeReviewNextNotice", i.d.serverTime + 2 * kMinute}};
+     }},
+    {"playerInfo", "fbImageCache",
+     [](I) {
+       return BSONObject{{"fbImageCache", DataTree::arr()}};
+     }},
+    {"Buildings.Barrack", "lv1.starNeed", barrackStars},
+    {"playerInfo", "vip",
+     [](I) {
+       BSONObject vip{{"currentPoints", 1},
+                      {"matchWinStreak", 0},
+                      {"winNations", DataTree::arr()},
+                      {"vipBetLeft", 0},
+                      {"vipNextRefresh", 0}};
+       return BSONObject{{"vip", vip}};
+     }},
+    {"playerInfo", "winRate",
+     [](I) {
+       return BSONObject{{"winRate", 65}};
+     }},
+    {"playerInfo", "rateBattles",
+     [](I) {
+       return BSONObject{{"rateBattles", DataTree::arr()}};
+     }},
+    {"playerInfo", "dailyResourceControl",
+     [](I i) {
+       return BSONObject{{"dailyResourceControl", dailyResourceControl(i)}};
+     }},
+    {"playerInfo", "king",
+     [](I) {
+       return BSONObject{{"king", newKing()}};
+     },
+     &SyncMarks::setKingData},
+    {"playerInfo", "arena",
+     [](I i) {
+       BSONObject arena{{"searchTimes", 1},
+                        {"attackTimes", 1},
+                        {"arenaCoin", 0},
+                        {"arenaNextReward", 0},
+                        {"nextReset", i.d.serverTime + 20 * kHour}};
+       return BSONObject{{"arena", arena}};
+     },
+     &SyncMarks::setArenaData},
+    {"playerInfo", "helpDisable",
+     [](I) {
+       return BSONObject{{"helpDisable", DataTree::obj()}};
+     }},
+    {"playerInfo", "dailyRewards",
+     [](I i) {
+       BSONObject rewards{{"nextReset", i.d.serverTime + 20 * kHour}};
+       for (const char* what : {"donate", "campaign", "match", "arena", "worldWar", "broWar", "train",
+                                "trainSpy", "upgradeBuilding", "checkMission", "checkCouncil", "checkShop",
+                                "checkShield", "checkBuilding", "checkInventory", "checkBroUI"})
+         rewards[std::string(what) + "Rewarded"] = false;
+       return BSONObject{{"dailyRewards", rewards}};
+     },
+     &SyncMarks::setDailyRewards},
+    {"playerInfo", "pvpData",
+     [](I i) {
+       BSONObject pvpData{{"nextReset", i.d.serverTime + 23 * kHour}};
+       pvpData.Absorb(numbered("s", 1, 9, false, "Rewarded"));
+       pvpData.Absorb(BSONObject{{"maxAddon", 0}, {"usedStamina", 0}, {"currentStamina", 100}});
+       return BSONObject{{"pvpData", pvpData}};
+     }},
+    {"playerInfo", "broCoin",
+     [](I) {
+       return BSONObject{{"broCoin", 0}};
+     }},
+    {"units", "lightInfantry.currentPower", unitPowers},
+    {"playerInfo", "expedition",
+     [](I i) {
+       BSONObject expedition{{"units", forEachUnitType(BSONObject{{"own", 0}})},
+                             {"nextAvailable", i.d.serverTime},
+                             {"nextReset", i.d.serverTime + 23 * kHour},
+                             {"gemResetTimes", 0}};
+       return BSONObject{{"expedition", expedition}};
+     },
+     &SyncMarks::setExpedition},
+    {"playerInfo", "lngVersions",
+     [](I) {
+       BSONObject versions;
+       for (const Language& language : kLanguages) versions[language.version] = 0;
+       return BSONObject{{"lngVersions", versions}};
+     }},
+    {"playerInfo", "translationHelped",
+     [](I) {
+       return BSONObject{{"translationHelped", false}};
+     }},
+    {"playerInfo", "items",
+     [](I) {
+       BSONObject items{{"ShadowCard", 0}, {"box1", 0}, {"box2", 0}, {"box3", 0}};
+       items.Absorb(timedBoosts());
+       return BSONObject{{"items", items}};
+     },
+     &SyncMarks::setPlayerItems},
+    {"buff", "lightInfantryAtk1Day", [](I) { return timedBoosts(); }, &SyncMarks::setBuff},
+    {"units", "broArmy",
+     [](I) {
+       return BSONObject{{"broArmy", DataTree::obj()}};
+     }},
+    {"playerInfo", "nextFreeChatReset",
+     [](I i) {
+       return BSONObject{
+           {"nextFreeChatReset", i.d.serverTime + 23 * kHour}, {"chatWorldSend", 0}, {"chatNationSend", 0}};
+     }},
+    {"playerInfo", "honorNextReward",
+     [](I i) {
+       return BSONObject{{"honorNextReward", i.d.serverTime}};
+     }},
+    {"playerInfo.king", "policy.gemBoughtSlot",
+     [](I) {
+       BSONObject slot{{"gemBoughtSlot", 0}};
+       return BSONObject{{"policy", slot}, {"equipment", slot}};
+     }},
+    {"playerInfo", "advancedBuff",
+     [](I) {
+       BSONObject buffs;
+       for (const char* name :
+            {"StaminaLimit", "StaminaUnlimited", "DoubleLoot", "DoubleGold", "DoubleMaterial",
+             "ReduceBuildingTime", "ReduceScrollTime", "ReduceScrollTime2", "ReduceWWTS", "ReduceWWTS2"})
+         buffs[name] = 0;
+       return BSONObject{{"advancedBuff", buffs}};
+     }},
+    {"playerInfo", "rts",
+     [](I i) {
+       return BSONObject{{"rts", rts(i)}};
+     }},
+    {"playerInfo", "syncKeys",
+     [](I) {
+       return BSONObject{{"syncKeys", DataTree::obj()}};
+     }},
+};
+
+void addMissing(Field to, FieldView members) {
+  for (auto [name, member] : members) {
+    if (!to[name]) {
+      to[name] = member;
+    } else if (member.IsObject()) {
+      addMissing(to[name], member);
+    }
+  }
+}
+
+void askForNewInventory(DataEngine& i) {
+  if (!isPresident(i) || i.d.db["brotherhood"].HasField("inventoryV2")) return;
+  i.r.request(service::brotherhoodUpgradeInventoryV2);
+}
+
+}  // namespace
+
+void dbVersionCheck(DataEngine& i) {
+  for (const Step& step : kSteps) {
+    try {
+      Field into = fieldAt(Field(i.d.db), step.into);
+      if (fieldAt(FieldView(into), step.marker)) continue;
+      addMissing(into, step.members(i));
+      if (step.mark) (i.sync.*step.mark)();
+    } catch (const std::exception& error) {
+      i.platform.log.fail(" dbVersionCheck 初始化失败 " + std::string(step.marker) + ": " + error.what());
+    }
+  }
+  if (i.lng.lngName() == "CN")
+    i.d.db["playerInfo"].AddField(i.settings.link.clientVersion + "UpgradeNoticed", false);
+  askForNewInventory(i);
+  i.sync.setPVPData();
+}

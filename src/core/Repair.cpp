@@ -1,0 +1,82 @@
+#include "core/Repair.h"
+
+#include "core/BuildingKind.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+
+namespace {
+
+bool isReady(FieldView building, const BuildingKind& kind) {
+  return building["type"] == kind.name && building["lv"] >= 1;
+}
+
+FieldView levelOf(const DataEngine& i, FieldView building, const BuildingKind& kind) {
+  return i.d.db["Buildings"][kind.name]["lv" + std::to_string(building["lv"].GetNumber())];
+}
+
+void updateUnits(DataEngine& i) {
+  std::vector<std::pair<Value, std::string>> unlocked;
+  for (FieldView building : i.d.db["buildings"]) {
+    if (!isReady(building, kind::barrack)) continue;
+    std::string unit = levelOf(i, building, kind::barrack)["unlockUnit"].str();
+    if (FieldView row = i.d.db["Units"][unit]) unlocked.emplace_back(row["unitPhase"].GetNumber(), unit);
+  }
+  // The highest phase first: the others then change nothing.
+  std::ranges::sort(unlocked, std::greater());
+  for (const auto& [phase, unit] : unlocked) unlockUnit(i, unit);
+}
+
+// What all buildings of the kind give together, on top of what everybody has. Nothing if one of them has no
+// row in the table: what the player can store must not shrink because of that.
+std::optional<Value> capOf(const DataEngine& i, const BuildingKind& kind) {
+  Value sum = kind.stores.base;
+  for (FieldView building : i.d.db["buildings"]) {
+    if (!isReady(building, kind)) continue;
+    FieldView level = levelOf(i, building, kind);
+    if (!level) return {};
+    sum = safeAdd(sum, level[kind.stores.field].GetNumber());
+  }
+  return sum;
+}
+
+}  // namespace
+
+void dbFix(DataEngine& i) {
+  updateUnits(i);
+  updateCaps(i);
+}
+
+void updateCaps(DataEngine& i) {
+  for (const BuildingKind* kind : allBuildingKinds()) {
+    if (kind->stores.counts != BuildingKind::Storage::Counts::summed) continue;
+    std::optional<Value> cap = capOf(i, *kind);
+    if (!cap) continue;
+    if (fieldAt(FieldView(i.d.db), kind->stores.path) != *cap) {
+      i.platform.log.info("DBEngine 修复 ", kind->stores.path, ' ', *cap);
+      numberAt(i.d.db, kind->stores.path).SetNumber(*cap);
+    }
+    if (Field copy = fieldAt(Field(i.d.db), kind->stores.copy); copy.IsNumber() && copy != *cap)
+      copy.SetNumber(*cap);
+  }
+}
+
+void unlockUnit(DataEngine& i, std::string_view name) {
+  Field unit = i.d.db["Units"].at(name);
+  unit["unlock"] = true;
+  Field own = i.d.db["units"].at(unit["unitType"].str());
+  if (unit["unitPhase"].GetNumber() <= own["unitPhase"].GetNumber()) return;
+  own["unitPhase"] = unit["unitPhase"];
+  own["currentPower"] = 0;
+  own["currentPowerPercent"] = 0;
+  own["star"] = 1;
+  for (const char* what : {"atk", "health"})
+    own[what] = std::max<Value>(0, safeAdd(own[what].GetNumber(), unit[what].GetNumber()));
+  auto atk = static_cast<float>(own["atk"].GetNumber()),
+       health = static_cast<float>(own["health"].GetNumber());
+  Value price = roundEven(atk + health / 2.76f);
+  own["price"] = price;
+  own["trainTime"] = std::pow(static_cast<float>(price), 0.556f) * 2.3f;
+  i.sync.setUnits();
+}

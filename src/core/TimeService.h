@@ -1,0 +1,19 @@
+// The time in which nobody played: at each start the buildings pay for it, once.
+#pragma once
+
+#include "core/DataEngine.h"
+
+class TimeService {
+ public:
+  explicit TimeService(DataEngine& i) : i_(i) {}
+
+  void updateOfflineIncome();
+  // Notes until when the player has been paid. Goes into every save, so that amounts and time fit together.
+  void update();
+  // Once a day: brings back what the last three battles have cost.
+  void timeMachine();
+
+ private:
+  DataEngine& i_;
+  bool offlineFinished_ = false;
+};

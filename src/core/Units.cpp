@@ -1,0 +1,52 @@
+#include "core/Units.h"
+
+#include "engine/Log.h"
+
+const Unit* findUnit(std::string_view type, Value phase) {
+  auto unit = std::ranges::find_if(kUnits, [&](const Unit& u) { return u.type == type && u.phase == phase; });
+  return unit == kUnits.end() ? nullptr : &*unit;
+}
+
+std::string_view Units::getUnitNameByTypePhase(std::string_view type, Value phase) const {
+  if (const Unit* unit = findUnit(type, phase)) return unit->name;
+  return type == "heavyInfantry" ? "Swordsman" : "";
+}
+
+std::string_view Units::getCurrentUnitNameByType(std::string_view type) const {
+  return getUnitNameByTypePhase(type, db_["units"][type]["unitPhase"].GetNumber());
+}
+
+Value Units::getUnitPopulationByTypePhase(std::string_view type, Value phase) const {
+  if (std::ranges::find(kUnitTypes, type) == kUnitTypes.end()) {
+    log_.fail("unknown unitType getUnitPopulationByTypePhase");
+    return 0;
+  }
+  if (phase == 0) return 0;
+  if (const Unit* unit = findUnit(type, phase)) return db_["Units"][unit->name]["population"].GetNumber();
+  log_.fail("unknown unitPhase");
+  return 0;
+}
+
+Value Units::getCurrentUnitPopulationByType(std::string_view type) const {
+  return getUnitPopulationByTypePhase(type, db_["units"][type]["unitPhase"].GetNumber());
+}
+
+Value Units::updateCurrentPopulation() {
+  Value population = 0;
+  for (std::string_view type : kUnitTypes) {
+    Value own = db_["units"][type]["own"].GetNumber();
+    population = safeAdd(population, safeMultiply(own, getCurrentUnitPopulationByType(type)));
+  }
+  db_["playerInfo"]["currentPopulation"] = population;
+  return population;
+}
+
+Value Units::calcMilitaryPower() const {
+  Value singleSquadPopulation = 0, worth = 0;
+  for (std::string_view type : kUnitTypes) {
+    singleSquadPopulation += getCurrentUnitPopulationByType(type);
+    worth = safeAdd(worth, db_["units"][type]["price"].GetNumber());
+  }
+  auto room = static_cast<float>(db_["playerInfo"]["maxPopulation"].GetNumber());
+  return safeMultiply(roundEven(safeDivide(room, static_cast<float>(singleSquadPopulation))), worth);
+}

@@ -1,0 +1,184 @@
+#include "core/Upload.h"
+
+#include "core/DefenseReports.h"
+#include "core/Membership.h"
+#include "core/Path.h"
+#include "core/Settings.h"
+#include "core/Units.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+// What every heartbeat carries, marked or not.
+struct PlayerInfo {
+  enum Else { nothing, zero, no, noText };
+
+  std::string_view field;
+  Else otherwise = nothing;    // what is sent for one that is not there
+  std::string_view path = {};  // in the player's data; none: playerInfo.FIELD
+};
+
+constexpr PlayerInfo kPlayerInfo[] = {
+    {"prestige", PlayerInfo::zero},
+    {"support", PlayerInfo::zero},
+    {"maxPopulation", PlayerInfo::zero},
+    {"currentPopulation", PlayerInfo::zero},
+    {"timeSand"},
+    {"civilizationRes"},
+    {"money"},
+    {"material"},
+    {"gem", PlayerInfo::zero},
+    {"broCoin"},
+    {"activeNationToken", PlayerInfo::noText},
+    {"lastServerTime", PlayerInfo::zero},
+    {"councilTributeUntil", PlayerInfo::zero},
+    {"dailyNoticeUntil", PlayerInfo::zero},
+    {"notice"},
+    {"tutorialFinished", PlayerInfo::no},
+    {"matchBattleCount", PlayerInfo::zero},
+    {"campaignBattleCount", PlayerInfo::zero},
+    {"broBattleCount", PlayerInfo::zero},
+    {"wwBattleCount", PlayerInfo::zero},
+    {"preferLng"},
+    {"translationHelped"},
+    {"nextShareNotice"},
+    {"honorNextReward"},
+    {"nextFreeChatReset"},
+    {"chatWorldSend"},
+    {"chatNationSend"},
+    {"storeReviewed"},
+    {"storeReviewDeclined"},
+    {"storeReviewNextNotice"},
+    {"announcementVersion"},
+    {"vip"},
+    {"advancedBuff"},
+    {"pvpData"},
+    {"dailyResourceControl"},
+    {"winRate"},
+    {"rateBattles"},
+    {"syncKeys"},
+    {"handledMessages"},
+    {"rtsMaxPopulation", PlayerInfo::nothing, "playerInfo.rts.maxPopulation"},
+    {"rtsCurrentPopulation", PlayerInfo::nothing, "playerInfo.rts.currentPopulation"},
+    {"matchBattling", PlayerInfo::no, "battles.matchBattling"},
+    {"matchBattlingTime", PlayerInfo::zero, "battles.matchBattlingTime"},
+    {"matchBattlingUntil", PlayerInfo::zero, "battles.matchBattlingUntil"},
+    {"battleCount", PlayerInfo::zero, "battles.battleCount"},
+    {"aiNextAvaiable", PlayerInfo::zero, "battles.aiNextAvaiable"},
+    {"aiBattleCount", PlayerInfo::zero, "battles.aiBattleCount"},
+    {"scrollUpgrading", PlayerInfo::no, "scrolls.upgrading"},
+    {"scrollHarvestTime", PlayerInfo::zero, "scrolls.harvestTime"},
+    {"scrollHarvestScrollType", PlayerInfo::noText, "scrolls.harvestScrollType"},
+    {"scrollHarvestScrollID", PlayerInfo::noText, "scrolls.harvestScrollID"},
+    {"scrollHarvestScrollLv", PlayerInfo::zero, "scrolls.harvestScrollLv"},
+    {"scrollFallbackScrollLv", PlayerInfo::zero, "scrolls.fallbackScrollLv"},
+};
+
+std::string pathOf(const PlayerInfo& info) {
+  return info.path.empty() ? "playerInfo." + std::string(info.field) : std::string(info.path);
+}
+
+FieldContent contentOf(const PlayerInfo& info, FieldView there) {
+  if (there || info.otherwise == PlayerInfo::nothing) return there;
+  if (info.otherwise == PlayerInfo::zero) return 0;
+  if (info.otherwise == PlayerInfo::no) return false;
+  return "";
+}
+
+// Which texts the player has, of the languages that he can see.
+void addTextVersions(BSONObject& upload, const DataEngine& i) {
+  FieldView playerInfo = i.d.db["playerInfo"];
+  for (const std::string& lng :
+       {std::string(i.lng.lngName()), playerInfo["preferLng"].str(), std::string("EN")}) {
+    std::string version = lng + "Version";
+    if (FieldView number = playerInfo["lngVersions"][version]) upload[version] = number;
+  }
+}
+
+void addMarked(BSONObject& upload, const SyncMark& mark, bool isMarked, const XSONObject& db) {
+  // The server takes this flag for raised whenever it is there.
+  if (!mark.flag.empty() && (isMarked || mark.flag != "withPlayerItems")) upload[mark.flag] = isMarked;
+  if (!isMarked) return;
+  for (const SyncMark::Copy& copy : mark.copies)
+    if (FieldView there = fieldAt(FieldView(db), copy.path); there && !copy.field.empty())
+      putAt(upload, copy.field, there);
+}
+
+void addEntries(BSONObject& upload, const SyncEntries& entries, const SyncMarks::Marks& marked,
+                const XSONObject& db) {
+  auto indexes = marked.entries.find(entries.section);
+  upload[entries.flag] = indexes != marked.entries.end();
+  if (indexes == marked.entries.end()) return;
+  upload[entries.section] = DataTree::obj();
+  for (const std::string& index : indexes->second)
+    if (FieldView entry = db[entries.section][index]) upload[entries.section][index] = entry;
+}
+
+}  // namespace
+
+BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
+  const XSONObject& db = i.d.db;
+  BSONObject upload{
+      {"platform", "Android"},
+      {"activeGoogleInternalID", i.settings.link.activeGoogleInternalID},
+      {"clientVersion", i.settings.link.clientVersion},
+      {"militaryPower", i.units.calcMilitaryPower()},
+      {"clientMilitaryPower", true},
+      {"localUBID", getUBID(i)},
+      {"worldWarVersion", db["gameSettings"]["worldWarSettings"]["worldWarVersion"].GetNumber()}};
+  for (const PlayerInfo& info : kPlayerInfo)
+    upload[info.field] = contentOf(info, fieldAt(FieldView(db), pathOf(info)));
+  // What was spent since the last save is missing in the amounts, too.
+  for (auto [key, time] : i.ramSynckeys) putAt(upload, "syncKeys.#", time, key);
+  addTextVersions(upload, i);
+
+  for (const SyncMark& mark : kSyncMarks)
+    addMarked(upload, mark, marked.refreshKeys.contains(mark.refreshKey), db);
+  if (marked.refreshKeys.contains("Units")) upload["resetMilitaryReduce"] = 0;
+  for (const SyncEntries& entries : kSyncEntries) addEntries(upload, entries, marked, db);
+  if (!marked.defenseReports.empty()) upload["defenseReports"] = DataTree::arr();
+  for (FieldView report : db["battles"]["defenseReports"])
+    if (marked.defenseReports.contains(report["urid"].str())) upload["defenseReports"].Add(report);
+  return upload;
+}
+
+void storeUpload(Field player, FieldView playerData) {
+  auto store = [&](std::string_view field, std::string_view path) {
+    if (FieldView there = fieldAt(playerData, field); there && !field.empty()) putAt(player, path, there);
+  };
+  for (const PlayerInfo& info : kPlayerInfo) store(info.field, pathOf(info));
+  for (const SyncMark& mark : kSyncMarks)
+    for (const SyncMark::Copy& copy : mark.copies) store(copy.field, copy.path);
+  for (const SyncEntries& entries : kSyncEntries)
+    for (auto [index, entry] : playerData[entries.section]) player[entries.section][index] = entry;
+  for (FieldView report : playerData["defenseReports"]) fileReport(player["battles"], report);
+}
+
+BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
+  BSONObject upload = BSONObject::obj();
+  if (isPlayerInBrotherhood(i)) {
+    upload = BSONObject{{"serviceClass", "ServiceBrotherhoodHeartbeat"},
+                        {"username", i.d.username},
+                        {"password", i.d.password},
+                        {"ubid", getUBID(i)},
+                        {"mode", "get"}};
+  }
+  if (isPresident(i)) {
+    upload["mode"] = "upload";
+    // The treasury and the barrack are the server's own.
+    upload.Absorb(BSONObject(R"({"material":0, "money":0, "timeSand":0, "barrackUpgrading":false,
+        "barrackUpgradeUntil":0, "barrackTraining":false, "barrackTrainType":"", "barrackTrainAmount":0,
+        "barrackTrainFinish":0, "withScroll":false, "withCompoundScroll":false, "withItem":false})"));
+    for (const SyncMark& mark : kBrotherhoodMarks) upload[mark.flag] = false;
+  }
+  for (const SyncMark& mark : kBrotherhoodMarks)
+    if (marked.brotherhoodKeys.contains(mark.refreshKey)) addMarked(upload, mark, true, i.d.db);
+  for (const SyncEntries& entries : kSyncEntries) {
+    FieldView counts = marked.brotherhoodCounts[entries.section];
+    if (!counts) continue;
+    upload[entries.flag] = true;
+    upload[entries.section] = counts;
+  }
+  return upload;
+}

@@ -1,0 +1,12 @@
+// What a heartbeat tells the server of the player. The server takes it in by the same tables, so that a
+// device on which he signs in later finds all of it.
+#pragma once
+
+#include "core/SyncMarks.h"
+
+class DataEngine;
+
+BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked);
+BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked);
+
+void storeUpload(Field player, FieldView playerData);

@@ -1,0 +1,22 @@
+// A field for what others will read: its value is cleaned, and what is too long is cut, with a toast.
+//
+//   CensoredField name_{this, "NameHint"_t, {40, 96, 420, 56}, 18, "MaxUsername"_t};
+#pragma once
+
+#include "engine/InputField.h"
+
+class CensoredField : public InputField {
+ public:
+  // `longest` counts as the server does, in 16-bit units.
+  CensoredField(Parent parent, Words hint, Box place, size_t longest = std::string::npos, Words whenCut = {})
+      : InputField(parent, std::move(hint), place), longest_(longest), whenCut_(std::move(whenCut)) {}
+
+  std::string value() const;
+  std::string typedValue() const { return InputField::value(); }
+
+  void finishEdit() override;
+
+ private:
+  size_t longest_;
+  Words whenCut_;
+};

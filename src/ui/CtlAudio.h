@@ -1,0 +1,55 @@
+// The game's sound: a track of music at all times, and the effects that panels play.
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Sound.h"
+#include "ui/Piece.h"
+
+class CtlAudio : public Piece {
+ public:
+  explicit CtlAudio(Parent parent);
+  ~CtlAudio() override;
+
+  void click() { play(short_, "click"); }
+  void chestOpen() { play(long_, "chestOpen"); }
+  void councilOpen() { play(long_, "councilClip"); }
+  void battleChoiceUI() { play(short_, "battleOpen"); }
+  void selGate() { play(short_, "sel_gate"); }
+  void selFortress() { play(short_, "sel_fortress"); }
+  void selDrum() { play(short_, "sel_drum"); }
+  void selCheer() { play(short_, "sel_cheer"); }
+  void selBarrack() { play(short_, "sel_barracks"); }
+
+  void muteMusic() { music_.mute(true); }  // effects still sound
+  void unmuteMusic() { music_.mute(false); }
+
+  // Everything. The device remembers it.
+  void setMuted(bool muted);
+  bool muted() const;
+
+  // Brings the tracks that the server names: from the device, or once over the link.
+  Routine checkMusicList();
+
+ protected:
+  void onFrame(float) override { playMusic(); }
+
+ private:
+  static void play(Sound::Player& player, std::string_view effect);
+  void playMusic();
+  RoutineOf<bool> addTrack(std::string clip);
+  RoutineOf<bool> findTrack(std::string name);
+
+  Sound::Player music_, long_, short_;
+  std::vector<std::string> musicClips_{"Audio/city"};
+  std::set<std::string> loaded_, requested_;
+  bool fileChecking_ = false;
+};
+
+// Shows what a press will do.
+class BtnMute : public Button {
+ public:
+  explicit BtnMute(Parent parent, Box place = {});
+
+ protected:
+  void onFrame(float) override;
+};

@@ -1,0 +1,27 @@
+// Keeps the player from pressing anything while the game waits. When it takes longer, a tip shortens the
+// time.
+#pragma once
+
+#include "engine/Image.h"
+#include "engine/Text.h"
+#include "ui/Piece.h"
+
+class CtlWaitUI : public Piece {
+ public:
+  explicit CtlWaitUI(Parent parent) : Piece(parent) {}
+
+  bool solid() const override { return true; }
+
+ protected:
+  void onShown() override;
+  void onFrame(float dt) override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  std::string getQuote();
+
+  float waited_ = 0;
+  Node plate_{this, {200, 240, 560, 150}};
+  Image hourglass_{&plate_, "Hourglass", {24, 35, 80, 80}};
+  Text notice_{&plate_, "", {124, 16, 420, 118}, look::in(look::inkOnDark)};
+};

@@ -1,0 +1,394 @@
+#include "ui/KitSheet.h"
+
+#include "engine/Platform.h"
+#include "engine/Png.h"
+#include "engine/RowList.h"
+#include "engine/Slider.h"
+#include "storage/Database.h"
+#include "ui/Badge.h"
+#include "ui/Bar.h"
+#include "ui/CensoredField.h"
+#include "ui/Countdown.h"
+#include "ui/CtlAudio.h"
+#include "ui/CtlProtraitMask.h"
+#include "ui/CtlWaitUI.h"
+#include "ui/EndScreen.h"
+#include "ui/Format.h"
+#include "ui/ImageVeticalAnim.h"
+#include "ui/KEBParticleSpark.h"
+#include "ui/ListRow.h"
+#include "ui/Panel.h"
+#include "ui/PlayerLine.h"
+#include "ui/Question.h"
+#include "ui/ScrollRectAutoPlay.h"
+#include "ui/TabView.h"
+#include "ui/TextAutoPlay.h"
+#include "ui/Ticker.h"
+#include "ui/ToastMsg.h"
+#include "ui/ToastMsgFast.h"
+#include "ui/Usable.h"
+
+namespace {
+
+constexpr float kWidth = 424, kPadding = 16, kTitle = 40, kBetween = 16;
+constexpr Value kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour;
+
+const PlayerLine::Player kPlayers[] = {
+    {.nation = "FR", .name = "Ysabeau", .brotherhood = "Compagnons du Mur", .emblem = "medal", .vip = 7},
+    {.nation = "JP", .name = "<color=#ff0000>Kenji[2]", .brotherhood = "城壁", .vip = 3},
+    {.nation = "", .name = "Guest 4711"},
+};
+
+class Sheet : public Node {
+ public:
+  Sheet(Parent parent, Box place, const char* title, bool dark)
+      : Node(parent, place),
+        dark_(dark),
+        title_(this, title, {kPadding, 8, kWidth, 28},
+               dark ? look::in(look::accent, look::heading) : look::heading) {}
+
+ protected:
+  void draw(Canvas& canvas) override {
+    Size size = box().size();
+    dark_ ? look::plate(canvas, size) : look::sheet(canvas, size);
+  }
+
+ private:
+  bool dark_;
+  Text title_;
+};
+
+class Frame : public Node {
+ public:
+  using Node::Node;
+  bool clips() const override { return true; }
+
+ protected:
+  void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::nightLight); }
+  void drawOver(Canvas& canvas) override { canvas.frame({0, 0, box().w, box().h}, look::edge, 1); }
+};
+
+class MemberRow : public ListRow {
+ public:
+  using ListRow::ListRow;
+  void bind(const PlayerLine::Player& player) { player_.set(player); }
+
+ private:
+  PlayerLine player_{this, {12, 6, 270, 52}};
+  Button invite_{this, "Exit"_t, {}, {292, 4, 124, look::touch}};
+};
+
+class Cell : public Button {
+ public:
+  using Button::Button;
+  void bind(const char* name) { picture = name; }
+};
+
+class SamplePanel : public Panel {
+ public:
+  explicit SamplePanel(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t) {}
+
+ private:
+  Text notice_{this, "UpgradeNotice"_t, {24, 76, 852, 70}};
+  RowList<MemberRow> members_{this, {24, 160, 430, 350}};
+  Every tick_{this, 10, [this] {
+                members_.fill(kPlayers, [](MemberRow& row, const auto& player) { row.bind(player); });
+              }};
+};
+
+}  // namespace
+
+KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
+  for (auto show :
+       {&KitSheet::showTexts, &KitSheet::showButtons, &KitSheet::showUsable, &KitSheet::showFields,
+        &KitSheet::showTabs, &KitSheet::showLists, &KitSheet::showBars, &KitSheet::showPlayers,
+        &KitSheet::showTimes, &KitSheet::showNumbers, &KitSheet::showBadges, &KitSheet::showMoving,
+        &KitSheet::showSound, &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showScreens})
+    (this->*show)();
+  board_.place(0, 0, Platform::stage.w, std::max(columns_[0], columns_[1]) + kBetween);
+}
+
+Node& KitSheet::add(const char* title, float height, bool dark) {
+  size_t column = columns_[1] < columns_[0];
+  float& top = columns_[column];
+  Box place{kBetween + static_cast<float>(column) * (kWidth + 2 * kPadding + kBetween), top + kBetween,
+            kWidth + 2 * kPadding, kTitle + height + kPadding};
+  top = place.bottom();
+  auto& sheet = board_.make<Sheet>(place, title, dark);
+  return sheet.make<Node>(Box{kPadding, kTitle, kWidth, height});
+}
+
+Node& KitSheet::screen(Node& on, int column, int row) {
+  constexpr float kSmall = 208, kScale = kSmall / Platform::stage.w, kHigh = kScale * Platform::stage.h;
+  auto& frame = on.make<Frame>(
+      Box{static_cast<float>(column) * (kSmall + 8), static_cast<float>(row) * (kHigh + 8), kSmall, kHigh});
+  auto& small = frame.make<Node>(Box{(kSmall - Platform::stage.w) / 2, (kHigh - Platform::stage.h) / 2,
+                                     Platform::stage.w, Platform::stage.h});
+  small.pose.scale = kScale;
+  return small;
+}
+
+void KitSheet::draw(Canvas& canvas) { canvas.box({0, 0, box().w, box().h}, look::nightLight); }
+
+// --- The pieces
+
+void KitSheet::showTexts() {
+  Node& on = add("Text", 300);
+  on.make<Text>("BtnLogin"_t, Box{0, 0, 200, 28});
+  on.make<Text>("BtnLogin"_t, Box{210, 0, 200, 28}, look::small);
+  on.make<Text>(getRedText("-1,500") + "  " + getGreenText("+1,500"), Box{0, 32, 200, 28});
+  on.make<Text>([this] { return getNumberText(i.d.serverTime); }, Box{210, 32, 200, 28}, look::small);
+  on.make<Text>("LocationHint"_t, Box{0, 66, 200, 84});                 // its lines fit
+  on.make<Text>("LocationHint"_t, Box{210, 66, 200, 64}, look::small);  // its letters get smaller
+  on.make<Text>("ClientVersionError"_t, Box{0, 156, 130, 22});          // its end is missing
+  on.make<Text>("UpgradeNotice"_t, Box{0, 184, kWidth, 84}, look::centred(look::body));
+  on.make<Text>(plain("<color=#ff0000>as typed</color> [1]"), Box{0, 272, kWidth, 28}, look::small);
+}
+
+void KitSheet::showButtons() {
+  Node& on = add("Button", 212);
+  on.make<Button>("BtnRegister"_t, Button::Action(), Box{0, 0, 208, look::line}, look::yes);
+  on.make<Button>("BtnLogin"_t, Button::Action(), Box{216, 0, 208, look::line});
+  on.make<Button>("Logout"_t, Button::Action(), Box{0, 72, 208, look::line}, look::danger);
+  on.make<Button>("SwitchAccount"_t, Button::Action(), Box{216, 72, 208, look::line}).picture = "BtnRegister";
+  float x = 0;
+  for (const char* picture : {"BtnMsg", "BtnShop", "Setting"}) {
+    on.make<Button>("", Button::Action(), Box{x, 144, look::line, look::line}).picture = picture;
+    x += look::line + look::gap;
+  }
+  auto& bare = on.make<Button>("", Button::Action(), Box{x, 144, look::line, look::line}, colours::clear);
+  bare.picture = "BtnMajesty";
+}
+
+void KitSheet::showUsable() {
+  Node& on = add("setUsable", 208);
+  setUsable(on.make<Button>("BtnLogin"_t, Button::Action(), Box{0, 0, 208, look::line}), false);
+  auto& answers = on.make<Button>("BtnRegister"_t, Button::Action(), Box{216, 0, 208, look::line}, look::yes);
+  setUsable(answers, false, text("EnableLocationHint"));
+  for (bool usable : {true, false}) {
+    float x = usable ? 0 : 216;
+    auto& tile = on.make<Button>("", Button::Action(), Box{x, 72, 136, 136}, look::row);
+    tile.make<Image>("palace3", Box{18, 10, 100, 100});
+    tile.make<Text>("12,000", Box{8, 104, 120, 24}, look::centred(look::small));
+    setUsable(tile, usable);
+    setUsable(on.make<Image>("ChestGem", Box{x + 144, 72, 64, 64}), usable);
+  }
+}
+
+void KitSheet::showFields() {
+  Node& on = add("CensoredField, Slider", 184);
+  on.make<CensoredField>("NameHint"_t, Box{0, 0, 208, look::touch}, size_t{18}, "MaxUsername"_t);
+  on.make<CensoredField>("NameHint"_t, Box{216, 0, 208, look::touch}).set("Ysabeau");
+  auto& secret = on.make<CensoredField>("PwdHint"_t, Box{0, 64, 208, look::touch});
+  secret.hiddenLetters = true;
+  secret.set("secret");
+  auto& off = on.make<CensoredField>("PwdHint"_t, Box{216, 64, 208, look::touch});
+  off.setInteractable(false);
+  off.set("Ysabeau");
+  on.make<Slider>([](float) {}, Box{0, 128, 208, look::touch}).set(0.4f);
+  auto& still = on.make<Slider>([](float) {}, Box{216, 128, 208, look::touch});
+  still.set(0.8f);
+  still.setInteractable(false);
+}
+
+void KitSheet::showTabs() {
+  Node& on = add("TabView", 170);
+  auto& tabs = on.make<TabView>(Box{0, 0, kWidth, 170});
+  tabs.page("LanguageSetting"_t).make<Text>("LocationHint"_t, Box{0, 0, kWidth, 90});
+  tabs.page("NameTitle"_t).make<Text>("UpgradeNotice"_t, Box{0, 0, kWidth, 90});
+  tabs.page("BtnLogin"_t);
+  tabs.action("Exit"_t, [this] { u.toast(text("GotLocationHint"), "green"); });
+  setUsable(tabs.tab("BtnLogin"), false, text("EnableLocationHint"));
+}
+
+void KitSheet::showLists() {
+  Node& on = add("RowList", 420);
+  auto& members = on.make<RowList<MemberRow>>(Box{0, 0, kWidth, 208});
+  members.fill([](auto& rows) {
+    rows.each(kPlayers, [](MemberRow& row, const auto& player) { row.bind(player); });
+    rows.upTo(12, [](MemberRow& row) { row.bind({}); });
+  });
+  auto& empty = on.make<RowList<MemberRow>>(Box{0, 216, 208, 60});
+  empty.whenEmpty.set("NationTitle"_t);
+  empty.fill(0, [](MemberRow&, int) {});
+  constexpr std::array goods{"icon_money", "IconMaterial", "Hourglass", "iconCiv",
+                             "iconGem",    "medal",        "Honor",     "stamina"};
+  auto bind = [](Cell& cell, const char* name) { cell.bind(name); };
+  auto& across = on.make<RowList<Cell>>(Box{216, 216, 208, look::line}, Stack::across);
+  across.make = [](Node& list) -> Cell& {
+    return list.makeHidden<Cell>("", Button::Action(), Box{0, 0, look::line, 0});
+  };
+  across.fill(goods, bind);
+  on.make<RowList<Cell>>(Box{0, 284, kWidth, 136}, Size{look::line, look::line}).fill(goods, bind);
+}
+
+void KitSheet::showBars() {
+  Node& on = add("Bar", 96);
+  float y = 0;
+  for (auto [amount, most] : {std::pair<Value, Value>{0, 0}, {400, 1000}, {1700, 1000}}) {
+    on.make<Bar>(Box{0, y, 200, 24}).set(amount, most);
+    auto& named = on.make<Bar>(Box{216, y, 208, 24}, look::yes.towards(colours::white, 0.35f));
+    named.set(amount, most);
+    named.label.set(getNumberText(amount) + " / " + getNumberText(most));
+    y += 34;
+  }
+}
+
+void KitSheet::showPlayers() {
+  for (bool dark : {false, true}) {
+    Node& on = add("PlayerLine", 168, dark);
+    float y = 0;
+    for (auto& player : kPlayers) {
+      auto& line =
+          on.make<PlayerLine>(Box{0, y, kWidth, dark ? 36.f : 52.f}, dark ? look::inkOnDark : look::ink);
+      line.dashes = !dark;
+      line.set(player);
+      y += 58;
+    }
+  }
+}
+
+void KitSheet::showTimes() {
+  Node& on = add("Countdown", 136);
+  Value now = i.d.serverTime;
+  float y = 0;
+  for (auto format : {Countdown::clock, Countdown::readable, Countdown::length, Countdown::ago}) {
+    float x = 0;
+    for (Value span : {kMinute + 35'250, 3 * kHour + 25 * kMinute + 7000, 2 * kDay + 5 * kHour}) {
+      auto& left = on.make<Countdown>(format, Box{x, y, 136, 28});
+      format == Countdown::ago ? left.since(now - span) : left.until(now + span);
+      x += 142;
+    }
+    y += 34;
+  }
+}
+
+void KitSheet::showNumbers() {
+  Node& on = add("Format", 62);
+  on.make<Text>(getNumberText(1'234'567) + "   " + getAmbiguousNumberText(234'567'890),
+                Box{0, 0, kWidth, 28});
+  on.make<Text>(
+      getGreenNumberText(12'000) + "   " + getRedText("12,000") + "   " + getReadableTime(5400, i.lng),
+      Box{0, 30, kWidth, 30}, look::small);
+}
+
+void KitSheet::showBadges() {
+  Node& on = add("Badge", look::line);
+  float x = 0;
+  for (bool isNew : {true, false}) {
+    auto& mail = on.make<Button>("", Button::Action(), Box{x, 0, look::line, look::line});
+    mail.picture = "BtnMsg";
+    mail.make<Badge>([isNew] { return isNew; });
+    x += look::line + look::gap;
+  }
+}
+
+void KitSheet::showMoving() {
+  Node& on = add("TextAutoPlay, Ticker, ScrollRectAutoPlay", 196, true);
+  on.make<TextAutoPlay>("Quote20"_t, Box{0, 0, kWidth, 30}).speed = 60;
+  auto& ticker = on.make<Ticker>(Box{0, 46, kWidth, 34}, Ticker::Rules{.canBeSwitchedOff = true});
+  ticker.toast(text("Quote2"), "Quote2", TextAutoPlay::endless);
+  auto& carousel = on.make<ScrollRectAutoPlay>(Box{0, 100, kWidth, 96});
+  carousel.cycleTime = 2;
+  carousel.content.spacing = 0;
+  for (const char* key : {"Quote1", "Quote3", "Quote5"})
+    carousel.content.make<Text>(Words::key(key), Box{0, 0, kWidth, 96}, look::centred(look::onDark));
+}
+
+void KitSheet::showSound() {
+  Node& on = add("BtnMute, CtlAudio", look::line);
+  on.make<BtnMute>(Box{0, 0, look::line, look::line});
+  float x = look::line + look::gap;
+  for (auto [picture, play] : std::initializer_list<std::pair<const char*, void (CtlAudio::*)()>>{
+           {"ChestGold", &CtlAudio::chestOpen},
+           {"BtnCouncil", &CtlAudio::councilOpen},
+           {"BtnBattle", &CtlAudio::battleChoiceUI},
+           {"barrack2", &CtlAudio::selBarrack}}) {
+    on.make<Button>(
+          "", [this, play = play] { (u.ctlAudio.*play)(); }, Box{x, 0, look::line, look::line})
+        .picture = picture;
+    x += look::line + look::gap;
+  }
+}
+
+void KitSheet::showMessages() {
+  Node& on = add("toast, fastToast, confirm, popInfo", 136);
+  struct Way {
+    const char* picture;
+    std::function<void()> show;
+  };
+  float x = 0, y = 0;
+  for (auto& [picture, show] :
+       std::vector<Way>{{"button-ok", [this] { u.toast(text("GotLocationHint"), "green"); }},
+                        {"button-no", [this] { u.toast(text("UnableLocationHint"), "red"); }},
+                        {"iconGem", [this] { i.shell.fastToast("+ 50"); }},
+                        {"BtnMission", [this] { u.popInfo(text("UpgradeNotice")); }},
+                        {"lock", [this] { u.quitAsked(); }},
+                        {"Chat", [this] { i.shell.broadcast(text("Quote6"), "Quote6"); }},
+                        {"BtnCouncil", [this] { i.shell.help(text("Quote7"), "Quote7"); }}}) {
+    on.make<Button>("", show, Box{x, y, look::line, look::line}).picture = picture;
+    x += look::line + look::gap;
+    if (x + look::line > kWidth) x = 0, y += look::line + look::gap;
+  }
+}
+
+void KitSheet::showEffects() {
+  Node& on = add("ImageVeticalAnim, KEBParticleSpark, CtlProtraitMask", 128, true);
+  on.make<ImageVeticalAnim>("BtnBattle", Box{0, 16, 96, 96});
+  auto& sparks = on.make<KEBParticleSpark>(Box{110, 0, 200, 128});
+  sparks.start([&sparks]() -> Routine {
+    while (true) {
+      sparks.allowClick = true;
+      sparks.burst({100, 64});
+      co_await seconds(0.7f);
+    }
+  });
+  auto& mask = u.guidance.make<CtlProtraitMask>();
+  on.make<Button>(
+        "", [&mask] { mask.share(); }, Box{340, 32, look::line, look::line})
+      .picture = "arrow";
+}
+
+void KitSheet::showScreens() {
+  Node& on = add("Panel, Question", 286);
+  auto& panel = u.make<SamplePanel>(u);
+  panel.moveTo(screen(on, 0, 0), false);
+  panel.show();
+  screen(on, 1, 0).make<Question>("QuitGamePromo"_t, "Sure"_t, "No"_t);
+  screen(on, 0, 1).make<Question>("UpgradeNotice"_t, "Sure"_t, Words());
+
+  Node& more = add("EndScreen, CtlWaitUI, ToastMsg, ToastMsgFast", 286);
+  auto& end = screen(more, 0, 0).make<EndScreen>();
+  end.setMessage("MaintenanceHint"_t);
+  end.setProgress(0.6);
+  end.make<Every>(10, [&end] { end.setTime(20); });
+  screen(more, 1, 0).make<CtlWaitUI>();
+  auto& toasts = screen(more, 0, 1).make<ToastMsg>();
+  toasts.make<Every>(3, [this, &toasts] {
+    toasts.pushToast({text("GotLocationHint"), "green"});
+    toasts.pushToast({text("UnableLocationHint"), "red"});
+  });
+  Node& last = screen(more, 1, 1);
+  auto& fast = last.make<ToastMsgFast>(Box{230, 200, 500, 330});
+  last.make<Every>(0.5, [&fast] { fast.toast("+ 50"); });
+}
+
+// --- The picture
+
+bool KitSheet::savePng(const std::filesystem::path& file) {
+  float whole = board_.place().h, seen = box().h;
+  Bitmap all;
+  for (float top = 0; top < whole; top += seen) {
+    float from = std::min(top, whole - seen);
+    page_.setPosition(1 - from / (whole - seen));
+    Bitmap part = platform().picture();
+    float density = static_cast<float>(part.height) / seen;
+    auto skipped =
+        static_cast<size_t>(std::lround((top - from) * density)) * static_cast<size_t>(part.width) * 4;
+    all.width = part.width;
+    all.rgba.insert(all.rgba.end(), part.rgba.begin() + static_cast<std::ptrdiff_t>(skipped),
+                    part.rgba.end());
+  }
+  all.height = static_cast<int>(all.rgba.size() / 4) / all.width;
+  return writePng(file, all);
+}

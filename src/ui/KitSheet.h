@@ -1,0 +1,43 @@
+// Every piece of the kit in all its states, on one sheet: `./play --kit`. Who adds a piece shows it here.
+#pragma once
+
+#include "engine/ScrollView.h"
+#include "ui/Screen.h"
+
+class KitSheet : public Screen {
+ public:
+  explicit KitSheet(UIEngine& u);
+
+  // The whole sheet as one picture, however long it is.
+  bool savePng(const std::filesystem::path& file);
+
+ protected:
+  void draw(Canvas& canvas) override;
+
+ private:
+  // A sheet of paper for one piece, `height` high inside, in the shorter of the two columns.
+  Node& add(const char* title, float height, bool dark = false);
+  // The whole screen in small: for what fills it.
+  Node& screen(Node& on, int column, int row);
+
+  void showTexts();
+  void showButtons();
+  void showUsable();
+  void showFields();
+  void showTabs();
+  void showLists();
+  void showBars();
+  void showPlayers();
+  void showTimes();
+  void showNumbers();
+  void showBadges();
+  void showMoving();
+  void showScreens();
+  void showMessages();
+  void showSound();
+  void showEffects();
+
+  ScrollView page_{this, {0, 0, 968, 640}};  // its bar lies outside
+  Node& board_ = page_.content.make<Node>();
+  std::array<float, 2> columns_{};  // how far they are filled
+};

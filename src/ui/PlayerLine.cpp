@@ -1,0 +1,67 @@
+#include "ui/PlayerLine.h"
+
+namespace {
+constexpr int kFirstVip = 4;
+constexpr float kTwoLines = 44, kVipWidth = 54, kVipHeight = 20;
+}  // namespace
+
+PlayerLine::Player PlayerLine::read(FieldView record) {
+  FieldView brotherhood = record["brotherhood"].IsObject() ? record["brotherhood"] : record;
+  return {.nation = record["nation"].text(),
+          .name = record["username"].text(),
+          .brotherhood = brotherhood["brotherhoodName"].text(),
+          .emblem = brotherhood["brotherhoodIcon"].text()};
+}
+
+PlayerLine::PlayerLine(Parent parent, Box place, Colour ink) : Node(parent, place) {
+  name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
+  brotherhood_.setStyle({.size = 16, .colour = ink.faded(0.8f), .wrap = false, .tags = false});
+}
+
+void PlayerLine::set(const Player& player) {
+  nation_.set(player.nation);
+  nation_.show(!player.nation.empty());
+  name_.set(player.name.empty() ? "- -" : player.name);
+  bool hasBrotherhood = !player.brotherhood.empty();
+  brotherhood_.set(hasBrotherhood ? player.brotherhood : "- -");
+  brotherhood_.show(hasBrotherhood || dashes);
+  emblem_.set(player.emblem);
+  emblem_.show(hasBrotherhood && !player.emblem.empty());
+  vip_.set("VIP " + std::to_string(player.vip));
+  vip_.show(player.vip >= kFirstVip);
+  relayout();
+}
+
+void PlayerLine::arrange() {
+  Size size = boxNow().size();
+  bool twoLines = size.h >= kTwoLines && brotherhood_.on();
+  float line = twoLines ? size.h / 2 : size.h, x = 0;
+  if (nation_.on()) {
+    float height = std::min(size.h - 8, 30.f);
+    giveBox(nation_, {0, (size.h - height) / 2, height * 1.5f, height});
+    x = height * 1.5f + 10;
+  }
+  float start = x, room = size.w - x - (vip_.on() ? kVipWidth + 6 : 0);
+  if (!twoLines && brotherhood_.on()) room *= 0.55f;
+  float name = std::min(room, name_.wish(0).w);
+  giveBox(name_, {x, 0, name, line});
+  x += name + 6;
+  if (vip_.on()) {
+    giveBox(vip_, {x, (line - kVipHeight) / 2, kVipWidth, kVipHeight});
+    x += kVipWidth + 6;
+  }
+  float top = 0;
+  if (twoLines) x = start, top = line;
+  if (emblem_.on()) {
+    float height = std::min(line - 2, 28.f);
+    giveBox(emblem_, {x, top + (line - height) / 2, height, height});
+    x += height + 6;
+  }
+  giveBox(brotherhood_, {x, top, std::max(0.f, size.w - x), line});
+}
+
+void PlayerLine::Vip::draw(Canvas& canvas) {
+  Size size = box().size();
+  canvas.shade({0, 0, size.w, size.h}, look::accent.towards(colours::white, 0.3f), look::accent, 6);
+  Text::draw(canvas);
+}

@@ -1,0 +1,34 @@
+// Who somebody is: flag, name, VIP level, and brotherhood with its emblem. On one line, or on two where there
+// is room.
+#pragma once
+
+#include "datatree/Field.h"
+#include "engine/Image.h"
+#include "engine/Text.h"
+
+class PlayerLine : public Node {
+ public:
+  struct Player {
+    std::string nation, name, brotherhood, emblem;
+    int vip = 0;  // shown from level 4 on
+  };
+  // As the lists of the server write a player.
+  static Player read(FieldView record);
+
+  explicit PlayerLine(Parent parent, Box place = {}, Colour ink = look::ink);
+
+  void set(const Player& player);
+  bool dashes = false;  // "- -" for a missing brotherhood, instead of nothing
+
+ protected:
+  void arrange() override;
+
+ private:
+  Image nation_{this}, emblem_{this};
+  Text name_{this}, brotherhood_{this};
+  struct Vip : Text {
+    using Text::Text;
+    void draw(Canvas& canvas) override;
+  };
+  Vip vip_{this, {}, {}, look::centred({.size = 14, .colour = look::night, .bold = true})};
+};

@@ -1,0 +1,78 @@
+#include "ui/TabView.h"
+
+namespace {
+constexpr size_t kMostInARow = 6;
+}
+
+class TabView::TabButton : public Button {
+ public:
+  using Button::Button;
+
+  void setChosen(bool chosen) {
+    chosen_ = chosen;
+    label.setColour(chosen ? look::inkOnDark : look::ink);
+  }
+
+ protected:
+  void draw(Canvas& canvas) override {
+    Size size = box().size();
+    Colour ground = grey ? look::unusable : chosen_ ? look::plain : isDown() ? look::edge : look::row;
+    canvas.box({0, 0, size.w, size.h}, ground, look::round);
+    canvas.frame({0, 0, size.w, size.h}, look::edge, 1, look::round);
+    if (chosen_) canvas.box({size.w * 0.25f, size.h - 7, size.w * 0.5f, 3}, look::accent, 1.5f);
+  }
+
+ private:
+  bool chosen_ = false;
+};
+
+TabView::TabButton& TabView::add(Words caption, Button::Action act) {
+  auto& button = make<TabButton>(std::move(caption), std::move(act));
+  button.setChosen(false);
+  return button;
+}
+
+Node& TabView::page(Words caption) {
+  size_t number = tabs_.size();
+  Node& page = makeHidden<Node>();
+  tabs_.push_back({&add(std::move(caption), [this, number] { choose(number); }), &page});
+  if (chosen_ >= tabs_.size()) choose(number);
+  return page;
+}
+
+void TabView::action(Words caption, Button::Action act) {
+  tabs_.push_back({&add(std::move(caption), std::move(act)), nullptr});
+}
+
+void TabView::choose(size_t number) {
+  if (number >= tabs_.size()) throw std::out_of_range("No such tab");
+  if (!tabs_[number].page) return tabs_[number].button->press();
+  for (size_t i = 0; i < tabs_.size(); ++i) {
+    tabs_[i].button->setChosen(i == number);
+    if (tabs_[i].page && i != number) tabs_[i].page->hide();
+  }
+  chosen_ = number;
+  tabs_[number].page->show();
+}
+
+Button& TabView::tab(std::string_view key) const { return *tabs_.at(find(key)).button; }
+
+size_t TabView::find(std::string_view key) const {
+  size_t i = 0;
+  while (i < tabs_.size() && tabs_[i].button->label.key() != key) ++i;
+  return i;
+}
+
+void TabView::arrange() {
+  Size size = boxNow().size();
+  size_t rows = (tabs_.size() + kMostInARow - 1) / kMostInARow,
+         inRow = rows ? (tabs_.size() + rows - 1) / rows : 1;
+  float width = (size.w + look::gap) / static_cast<float>(inRow) - look::gap;
+  float top = static_cast<float>(rows) * (look::touch + look::gap);
+  for (size_t i = 0; i < tabs_.size(); ++i) {
+    auto column = static_cast<float>(i % inRow), row = static_cast<float>(i / inRow);
+    giveBox(*tabs_[i].button,
+            {column * (width + look::gap), row * (look::touch + look::gap), width, look::touch});
+    if (tabs_[i].page) giveBox(*tabs_[i].page, {0, top, size.w, size.h - top});
+  }
+}

@@ -1,0 +1,46 @@
+#include "ui/Ticker.h"
+
+#include "storage/Database.h"
+
+Ticker::Ticker(Parent parent, Box place, Rules rules) : Piece(parent, place), rules_(rules) {
+  float off = rules_.canBeSwitchedOff ? look::touch : 12;
+  text_.place(12, 0, place.w - 12 - off, place.h);
+  text_.speed = 90;
+  off_.place(place.w - off, (place.h - look::touch) / 2, look::touch, look::touch);
+  off_.picture = "close";
+  off_.face = colours::clear;
+  off_.margin = 16;
+  off_.show(rules_.canBeSwitchedOff);
+  toaster_.hide();
+}
+
+void Ticker::toast(std::string msg, std::string label, int repeatTimes) {
+  if (msg.empty() || (rules_.oncePerLabel && toastRecord_.contains(label))) return;
+  if (rules_.canBeSwitchedOff && i.d.db["playerInfo"]["helpDisable"].HasField(label)) return;
+  toastRecord_.insert(label);
+  toastQueue_.push_back({std::move(msg), std::move(label), repeatTimes});
+}
+
+void Ticker::emptyToast() {
+  toastQueue_.clear();
+  toaster_.hide();
+}
+
+void Ticker::disableHelp() {
+  if (!isToasting()) return;
+  Field playerInfo = i.d.db["playerInfo"];
+  if (!playerInfo["helpDisable"].IsObject()) playerInfo["helpDisable"] = DataTree::obj();
+  playerInfo["helpDisable"][toastQueue_.front().label] = true;
+  text_.endAfterThisPass();
+}
+
+void Ticker::onFrame(float) {
+  if (isToasting()) {
+    if (!text_.scrollFinished()) return;
+    toastQueue_.pop_front();
+  } else if (rules_.first && rules_.first->isToasting()) {
+    return;
+  }
+  if (!toastQueue_.empty()) text_.play(toastQueue_.front().msg, toastQueue_.front().repeatTimes);
+  toaster_.show(!toastQueue_.empty());
+}

@@ -1,0 +1,52 @@
+#include "core/Repair.h"
+
+#include "core/Sync.h"
+#include "tests/core/RulesGame.h"
+
+namespace {
+
+struct RepairTest : testing::Test {
+  RulesGame game{R"({
+    "playerInfo": {"maxPopulation": 5, "money": {"maxPoints": 50000}, "material": {"maxPoints": 1}},
+    "units": {"heavyInfantry": {"unitPhase": 1, "atk": 70, "health": 0, "currentPower": 9, "star": 4}, "navy": {"unitPhase": 0}},
+    "buildings": {"buildingCount": 8, "1": {"type": "Treasury", "lv": 1}, "2": {"type": "Treasury", "lv": 3},
+                  "3": {"type": "Camp", "lv": 0}, "5": {"type": "Barrack", "lv": 3}, "6": {"type": "Barrack", "lv": 2},
+                  "8": {"type": "Cemetery", "lv": 2}},
+    "Buildings": {"Treasury": {"lv1": {"maxMoney": 1000}, "lv3": {"maxMoney": 3000}}, "Camp": {"lv1": {"maxPopulation": 100}},
+                  "Barrack": {"lv1": {"unlockUnit": "Swordsman"}, "lv2": {"unlockUnit": "Spearman"}, "lv3": {"unlockUnit": "Pikeman"}}},
+    "Units": {"Swordsman": {"unitType": "heavyInfantry", "unitPhase": 1, "atk": 5, "health": 5},
+              "Spearman": {"unitType": "heavyInfantry", "unitPhase": 2, "atk": 10, "health": 10},
+              "Pikeman": {"unitType": "heavyInfantry", "unitPhase": 3, "atk": 30, "health": 276}}})"};
+  DataEngine& i = game.i;
+};
+
+TEST_F(RepairTest, CountsAnewWhatFollowsFromTheBuildings) {
+  const BSONObject best(
+      R"({"unitPhase":3,"atk":100,"health":276,"currentPower":0,"star":1,"currentPowerPercent":0,
+                            "price":200,"trainTime":44})");
+  for (const char* start : {"the first", "the second"}) {
+    SCOPED_TRACE(start);
+    dbFix(i);
+    EXPECT_EQ(game.at("playerInfo.maxPopulation"), 0);
+    EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 54'000);
+    EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 50'000);
+    EXPECT_EQ(game.at("units.heavyInfantry"), best);
+    EXPECT_TRUE(game.at("Units.Spearman.unlock").b());
+  }
+  i.sync.take();
+  i.d.db.initWriteSignals();
+  dbFix(i);
+  EXPECT_EQ(i.sync.marked(), SyncMarks::Marks());
+  EXPECT_FALSE(i.d.db.isWritable("playerInfo"));
+}
+
+TEST_F(RepairTest, DoesNotCountWhatItDoesNotKnow) {
+  i.d.db["buildings"]["4"] = BSONObject{{"type", "Temple"}, {"lv", 1}};
+  dbFix(i);
+  EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 1);
+  i.d.db["buildings"]["4"] = BSONObject{{"type", "Treasury"}, {"lv", 9}};  // the table has no such level
+  EXPECT_THROW(dbFix(i), DataTreeError);
+  EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 1);
+}
+
+}  // namespace

@@ -1,0 +1,34 @@
+// The hour in which nobody played is paid once, also when the game was ended the hard way.
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+TEST(Absence, AnHourAwayIsPaidOnce) {
+  TestServer server;
+  TestFolder device;
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+    game.press("BtnTry");
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    EXPECT_TRUE(game.quit());
+  }
+  server.type("time +1h");
+  for (const char* start : {"after an hour", "at once after that"}) {
+    SCOPED_TRACE(start);
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    auto stock = [&](const char* what) { return game.player()[what]["curPoints"].GetNumber(); };
+    EXPECT_EQ(stock("money"), 5000 + 6000);
+    EXPECT_EQ(stock("material"), 5000 + 6000);
+    EXPECT_EQ(stock("civilizationRes"), 600);
+    EXPECT_EQ(game.player()["pvpData"]["currentStamina"], 60);
+    EXPECT_GE(stock("timeSand"), 600 + 3600);
+    EXPECT_LT(stock("timeSand"), 600 + 3600 + 600);  // and the seconds of this test
+    // The game ends without a farewell, once the payment is saved.
+    ASSERT_TRUE(game.hand.waitUntil([&] { return !game.engine().d.db.isWritable("playerInfo"); }));
+    ASSERT_TRUE(game.hand.waitUntil([&] { return game.platform.idle(); }));
+  }
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+// Looks at every panel of the game, and at the sheet of the kit, in every language: nothing may be missing,
+// cut off, covered, outside of the screen or too small for a finger.
+//
+//   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "storage/Languages.h"
+#include "tests/shared/Audit.h"
+#include "tests/shared/PlayedGame.h"
+#include "ui/KitSheet.h"
+
+namespace {
+
+class Panels : public testing::TestWithParam<std::string> {
+ protected:
+  // What the log tells of missing texts, missing pictures and errors.
+  static std::string complaints(Platform& platform) {
+    std::string all;
+    for (auto& line : platform.log.lines())
+      if (line.level == Log::error || line.text.starts_with("多国 key 不存在") ||
+          line.text.starts_with("No text"))
+        all += line.text + '\n';
+    platform.log.clear();
+    return all;
+  }
+
+  void look(Platform& platform, const Node& node) {
+    platform.paint();  // asks for the pictures
+    EXPECT_EQ(complaints(platform), "");
+    if (!std::getenv("PICTURES")) return;
+    std::filesystem::path folder = PALISADE_ROOT "/build/panels";
+    std::filesystem::create_directories(folder);
+    EXPECT_TRUE(platform.savePng(folder / (className(node) + "-" + GetParam() + ".png")));
+  }
+
+  TestServer server;
+  TestFolder device;
+};
+
+TEST_P(Panels, CanBeReadAndPressed) {
+  PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
+  ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+  game.press("BtnTry");
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  complaints(game.platform);
+
+  auto& u = game.hand.find<UIEngine>();
+  for (PanelKey key : u.panels()) {
+    Node& panel = u.panel(key);
+    SCOPED_TRACE(className(panel));
+    bool isScreen = dynamic_cast<Screen*>(&panel);
+    isScreen ? u.showScreen(panel) : u.setPopupUI(panel);
+    game.hand.advance(0.5);
+    EXPECT_EQ(Audit(panel).faults(), "") << game.hand.screen();
+    look(game.platform, panel);
+    u.unsetPopupUI();
+  }
+}
+
+TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
+  PlayedGame game(server, device.path, [this](Settings& settings) {
+    settings.lng = GetParam();
+    settings.kit = true;
+  });
+  game.hand.advance(1);
+  auto& sheet = game.hand.find<KitSheet>();
+  // One text is too long for its place, to show what becomes of it.
+  EXPECT_EQ(Audit(sheet).faults(), "Text \"" + game.text("ClientVersionError") + "\" is cut off\n");
+  look(game.platform, sheet);
+}
+
+std::vector<std::string> languages() {
+  std::vector<std::string> codes;
+  for (const Language& language : kLanguages) codes.emplace_back(language.code);
+  return codes;
+}
+
+INSTANTIATE_TEST_SUITE_P(In, Panels, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
+
+}  // namespace

@@ -1,0 +1,206 @@
+// The player's data and the server's: what one has reaches the other, whatever the answers are.
+#include "server/Call.h"
+#include "server/Mail.h"
+#include "tests/shared/PlayedGame.h"
+#include "tests/shared/PlayerTree.h"
+
+namespace {
+
+void beatFast(Settings& settings) { settings.heartbeatInterval = 2; }
+
+struct SyncTest : testing::Test {
+  TestServer server;
+  TestFolder device, other;
+
+  // A registered player "Ann" on this device.
+  std::unique_ptr<PlayedGame> newPlayer() {
+    auto game = std::make_unique<PlayedGame>(server, device.path, beatFast);
+    EXPECT_TRUE(game->reachesStart());
+    signIn(*game, [](Accounts& a) -> RoutineOf<bool> {
+      return a.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
+    });
+    return game;
+  }
+  std::unique_ptr<PlayedGame> onAnotherDevice() {
+    auto game = std::make_unique<PlayedGame>(server, other.path, beatFast);
+    EXPECT_TRUE(game->reachesStart());
+    signIn(*game, [](Accounts& a) { return a.login("Ann", "correct horse"); });
+    return game;
+  }
+  std::unique_ptr<PlayedGame> again() {
+    auto game = std::make_unique<PlayedGame>(server, device.path, beatFast);
+    EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
+    beat(*game);
+    return game;
+  }
+  static void signIn(PlayedGame& game, RoutineOf<bool> (*how)(Accounts&)) {
+    game.platform.game().start([&]() -> Routine { std::ignore = co_await how(game.engine().accounts); });
+    EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
+    beat(game);
+  }
+  // Until the next heartbeat is answered.
+  static void beat(PlayedGame& game) {
+    game.hand.advance(2.2);
+    game.hand.waitUntil([&] { return game.engine().d.timer < 1; });
+  }
+
+  FieldView stored() {
+    return server.with([](Realm& realm) { return realm.store.read(record::player, realm.players.find("Ann")); });
+  }
+  // From now on heartbeats get what this makes of their answers
+  void answerHeartbeats(std::function<BSONObject(BSONObject)> change) {
+    server.with([&](Realm& realm) {
+      auto& heartbeat = realm.services[service::heartbeat.name];
+      if (!real_) real_ = heartbeat;
+      heartbeat = [real = real_, change](Call& call) { return change(real(call)); };
+    });
+  }
+
+ private:
+  std::function<BSONObject(Call&)> real_;
+};
+
+TEST_F(SyncTest, MessagesAndReportsCountOnce) {
+  auto game = newPlayer();
+  game->engine().d.db["playerInfo"]["money"]["curPoints"] = 500;
+  EXPECT_EQ(server.type("send Ann gems50.json"), "Ann gets it with the next heartbeat");
+  server.with([](Realm& realm) {
+    std::string ann = realm.players.find("Ann");
+    sendReport(realm, ann, {{"urid", "r1"}, {"mode", "normal"}, {"oppLootMoney", 800}});
+    return realm.store.save();
+  });
+  beat(*game);
+  EXPECT_EQ(game->player()["gem"], 550);
+  EXPECT_EQ(game->player()["money"]["curPoints"], 0);
+  EXPECT_EQ(game->engine().d.db["battles"]["defenseReports"][0]["oppLootMoney"], 500);
+  EXPECT_TRUE(game->engine().badges.newDefenseReport);
+
+  // Both come again with each answer.
+  answerHeartbeats([](BSONObject answer) {
+    answer["playerUpdate"]["newMsg"] = true;
+    answer["playerUpdate"]["messages"] = DataTree::arr(
+        {BSONObject{{"umid", "m1"}, {"hide", true}, {"rewards", BSONObject{{"gem", 7}, {"money", 90}}}}});
+    answer["playerUpdate"]["newBattles"] = DataTree::arr(
+        {BSONObject{{"urid", "r1"}, {"handled", false}, {"mode", "normal"}, {"oppLootMoney", 800}}});
+    return answer;
+  });
+  for (int n = 0; n < 3; ++n) beat(*game);
+  EXPECT_EQ(game->player()["gem"], 557);
+  EXPECT_EQ(game->player()["money"]["curPoints"], 90);
+  EXPECT_EQ(game->engine().d.db["battles"]["defenseReports"].Count(), 1);
+  EXPECT_TRUE(game->quit());
+  game = again();
+  beat(*game);
+  EXPECT_EQ(game->player()["gem"], 557);
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 557);
+  EXPECT_EQ(stored()["battles"]["defenseReports"][0]["oppLootMoney"], 500);
+}
+
+TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
+  auto game = newPlayer();
+  const std::function<BSONObject(BSONObject)> answers[] = {
+      [](const BSONObject&) { return failed("serviceUnavailable"); },
+      [](BSONObject answer) {
+        answer["playerUpdate"].RemoveField("battles");
+        return answer;
+      },
+  };
+  Value lv = 1;
+  for (const auto& bad : answers) {
+    SCOPED_TRACE(++lv);
+    auto left = std::make_shared<std::atomic<int>>(1);
+    answerHeartbeats([&bad, left](BSONObject answer) { return (*left)-- > 0 ? bad(std::move(answer)) : answer; });
+    game->engine().d.db["buildings"]["2"]["lv"] = lv;
+    game->engine().sync.setBuilding();
+    beat(*game);
+    EXPECT_EQ(*left, 0);
+    beat(*game);
+    EXPECT_EQ(*left, -1) << "the next one leaves an interval later";
+    EXPECT_EQ(stored()["buildings"]["2"]["lv"], lv);
+  }
+  answerHeartbeats([](const BSONObject&) { return failed("serviceUnavailable"); });
+  EXPECT_TRUE(game->quit());
+}
+
+TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
+  constexpr std::string_view kSame[] = {"units",   "bet",       "scrolls",        "tasks",    "strategies",
+                                        "intel",   "missions",  "compoundScrolls", "buildings", "items",
+                                        "buff",    "civilizations"};
+  {
+    auto game = newPlayer();
+    XSONObject full = makePlayerTree();
+    Field db = game->engine().d.db;
+    for (std::string_view section : kSame) db[section] = full[section];
+    for (const char* name : {"gem", "money", "material", "timeSand", "civilizationRes"})
+      db["playerInfo"][name] = full["playerInfo"][name];
+    db["playerInfo"]["king"]["sceptreBlue"] = 3;
+    EXPECT_TRUE(game->quit());
+  }
+  auto first = again();  // its first heartbeat tells everything
+  auto second = onAnotherDevice();
+  Field db = first->engine().d.db;
+  for (std::string_view section : kSame)
+    for (auto [name, record] : db[section])
+      EXPECT_EQ(FieldView(second->engine().d.db)[section][name], record) << section << "." << name;
+  for (const char* name : {"gem", "money", "material", "civilizationRes", "king", "items", "pvpData", "vip"})
+    EXPECT_EQ(second->player()[name], db["playerInfo"][name]) << name;
+
+  // Now the first device has the older state, and fetches the newer one.
+  second->engine().goods.incGem(5);
+  second->engine().d.db["buildings"]["1"]["lv"] = 9;
+  second->engine().sync.setBuilding();
+  beat(*second);
+  Value gems = second->player()["gem"].GetNumber();
+  first.reset();
+  first = again();
+  EXPECT_EQ(first->player()["gem"], gems);
+  EXPECT_EQ(first->engine().d.db["buildings"]["1"]["lv"], 9);
+}
+
+TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
+  TestFolder tables;
+  std::filesystem::copy(server.options.tables, tables.path, std::filesystem::copy_options::recursive);
+  server.stop();
+  server.options.tables = tables.path;
+  server.start();
+  auto game = newPlayer();
+  auto edit = [&](const char* file, const std::function<void(Field)>& change) {
+    std::ifstream in(tables / file);
+    BSONObject table(std::string(std::istreambuf_iterator<char>(in), {}));
+    change(table);
+    std::ofstream(tables / file) << table.Print(true);
+  };
+  edit("gameSettings.json", [](Field settings) {
+    settings["messageTrim"] = 7;
+    settings["worldWarSettings"]["rounds"] = 3;
+    settings["hotfix"].Add(BSONObject{{"cmd", "dbHotfix"}, {"key", "Buildings.Bank.lv1.auto"}, {"value", 250}});
+  });
+  edit("texts.json", [](Field texts) { texts["EN"]["NameHint"] = "Your name"; });
+  beat(*game);
+  auto check = [&] {
+    FieldView db = game->engine().d.db;
+    EXPECT_EQ(db["gameSettings"]["messageTrim"], 7);
+    EXPECT_EQ(db["gameSettings"]["worldWarSettings"]["rounds"], 3);
+    EXPECT_EQ(db["Buildings"]["Bank"]["lv1"]["auto"], 250);
+    EXPECT_EQ(game->text("NameHint"), "Your name");
+  };
+  check();
+  EXPECT_TRUE(game->quit());
+  game = again();
+  check();
+
+  // A player's record is edited while he plays: his device fetches it.
+  server.with([](Realm& realm) {
+    realm.store.change(record::player, realm.players.find("Ann"))["playerInfo"]["gem"] = 4321;
+    return realm.store.save();
+  });
+  server.type("resync Ann");
+  beat(*game);
+  EXPECT_TRUE(game->reachesMain());
+  EXPECT_EQ(game->player()["gem"], 4321);
+  EXPECT_EQ(game->engine().d.db["Buildings"]["Bank"]["lv1"]["auto"], 250) << "the hot fix holds for the new tables, too";
+  beat(*game);
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 4321);
+}
+
+}  // namespace

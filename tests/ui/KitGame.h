@@ -1,0 +1,36 @@
+// The game without a server and without its start: an empty stage for pieces of the kit.
+#pragma once
+
+#include "core/Settings.h"
+#include "game/Game.h"
+#include "storage/Database.h"
+#include "tests/shared/TestPlatform.h"
+#include "ui/Panel.h"
+#include "ui/Screen.h"
+
+class Stage : public Screen {
+ public:
+  using Screen::Screen;
+  using Screen::text;
+};
+
+class KitGame : public testing::Test {
+  TestFolder device_;
+  const Settings settings_{.lng = "EN", .kit = true};
+
+ protected:
+  GamePlatform platform{testOptions(device_.path)};
+  UIEngine& u = play();
+  DataEngine& i = u.i;
+  Hand hand{platform};
+  Stage& stage = u.panel<Stage>();
+
+ private:
+  UIEngine& play() {
+    platform.play<Game>(std::cref(settings_));
+    auto& engine = Hand(platform).find<UIEngine>();
+    engine.add<Stage>();
+    engine.showScreen<Stage>();
+    return engine;
+  }
+};

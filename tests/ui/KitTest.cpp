@@ -1,0 +1,316 @@
+// Plays the pieces that panels are made of.
+#include "tests/ui/KitGame.h"
+#include "ui/Badge.h"
+#include "ui/CensoredField.h"
+#include "ui/Countdown.h"
+#include "ui/CtlAudio.h"
+#include "ui/EndScreen.h"
+#include "ui/PlayerLine.h"
+#include "ui/ScrollRectAutoPlay.h"
+#include "ui/TabView.h"
+#include "ui/Ticker.h"
+#include "ui/Usable.h"
+
+namespace {
+
+class Sheet : public Panel {
+ public:
+  explicit Sheet(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t) {}
+
+  int looked = 0;
+  TabView tabs{this, {16, 70, 868, 400}};
+  Text first{tabs.page("BtnLogin"_t), "first page", {0, 0, 300, 40}};
+  Text second{tabs.page("BtnRegister"_t), "second page", {0, 0, 300, 40}};
+  Every tick{this, 2, [this] { ++looked; }};
+};
+
+TEST_F(KitGame, APanelFollowsItsTextsAndWorksWhileItIsSeen) {
+  u.add<Sheet>();
+  auto& sheet = u.panel<Sheet>();
+  EXPECT_EQ(sheet.looked, 0);
+  u.open<Sheet>();
+  EXPECT_EQ(sheet.looked, 1);
+  hand.advance(5);
+  EXPECT_EQ(sheet.looked, 3);
+  EXPECT_TRUE(hand.sees("Sheet/What is new"));
+  i.lng.updateLngData("EN", BSONObject(R"({"UpgradeNoticeTitle":"News"})"));
+  hand.advance(0.1);
+  EXPECT_TRUE(hand.sees("Sheet/News"));
+  hand.press("Sheet/×");
+  hand.advance(5);
+  EXPECT_EQ(sheet.looked, 3);
+}
+
+TEST_F(KitGame, TabsAreChosenByHandAndByCodeAlsoWhileHidden) {
+  u.add<Sheet>();
+  auto& tabs = u.panel<Sheet>().tabs;
+  u.open<Sheet>();
+  EXPECT_TRUE(hand.sees("first page"));
+  hand.press(stage.text("BtnRegister"));
+  EXPECT_TRUE(hand.sees("second page"));
+  EXPECT_FALSE(hand.sees("first page"));
+
+  u.unsetPopupUI();
+  u.open<Sheet>();
+  EXPECT_TRUE(hand.sees("second page"));  // the choice stays
+  u.unsetPopupUI();
+  u.openAt<Sheet>("BtnLogin");
+  EXPECT_TRUE(hand.sees("first page"));
+  EXPECT_FALSE(hand.sees("second page"));
+  EXPECT_THROW(u.openAt<Sheet>("Logout"), std::logic_error);
+
+  int acted = 0;
+  tabs.action("Exit"_t, [&] { ++acted; });
+  setUsable(tabs.tab("BtnRegister"), false, "not yet");
+  hand.press("Sheet/" + stage.text("Exit"));
+  hand.press("Sheet/" + stage.text("BtnRegister"));
+  EXPECT_EQ(acted, 1);
+  EXPECT_TRUE(hand.sees("not yet"));
+  EXPECT_TRUE(hand.sees("first page"));
+}
+
+TEST_F(KitGame, AQuestionIsAnsweredOrFallsWithItsReason) {
+  std::string answers;
+  bool holds = true;
+  auto ask = [&](Words no) {
+    stage.start([this, &answers, &holds, no]() -> Routine {
+      UIEngine::Asking asking{.question = "Leave?", .no = no, .holds = [&holds] { return holds; }};
+      bool sure = co_await u.confirm(std::move(asking));
+      answers += sure ? 'y' : 'n';
+    });
+  };
+  u.add<Sheet>();
+  u.open<Sheet>();
+  ask("No"_t);
+  EXPECT_NE(hand.whyNot(*hand.seek("Sheet/×")), "");
+  hand.press("Question/" + stage.text("Sure"));
+  EXPECT_EQ(answers, "y");
+  EXPECT_TRUE(hand.sees("Sheet"));  // it stays below the question
+  ask("No"_t);
+  hand.press("Question/" + stage.text("No"));
+  ask("No"_t);
+  hand.key(Key::escape);
+  EXPECT_EQ(answers, "ynn");
+  ask({});
+  EXPECT_FALSE(hand.sees("Question/" + stage.text("No")));
+  hand.press("Question/" + stage.text("Sure"));
+  EXPECT_EQ(answers, "ynny");
+  ask("No"_t);
+  EXPECT_TRUE(hand.sees("Leave?"));
+  holds = false;
+  hand.advance(0.1);
+  EXPECT_FALSE(hand.sees("Leave?"));
+  EXPECT_EQ(answers, "ynnyn");
+
+  u.popInfo("Well done");
+  EXPECT_TRUE(hand.sees("Well done"));
+  hand.press("Question/" + stage.text("Sure"));
+  EXPECT_FALSE(hand.sees("Well done"));
+}
+
+TEST_F(KitGame, WhatCantBeUsedIsDeadOrTellsWhy) {
+  int bought = 0;
+  auto& buy = stage.make<Button>(
+      "Buy", [&] { ++bought; }, Box{100, 100, 200, 64});
+  setUsable(buy, false);
+  EXPECT_EQ(hand.whyNot(buy), "not interactable");
+  setUsable(buy, false, "too poor");
+  hand.press("Buy");
+  EXPECT_EQ(bought, 0);
+  EXPECT_TRUE(hand.sees("too poor"));
+  EXPECT_TRUE(buy.grey);
+  setUsable(buy, true);
+  EXPECT_FALSE(buy.grey);
+  hand.press("Buy");
+  EXPECT_EQ(bought, 1);
+}
+
+TEST_F(KitGame, ACountdownTellsOnceWhenItIsDue) {
+  i.d.serverTime = 1'000'000;
+  auto& left = stage.make<Countdown>(Countdown::clock, Box{0, 0, 200, 40});
+  left.whenOver = "Done";
+  int told = 0;
+  left.due = [&] { ++told; };
+  auto pass = [&](Value milliseconds) {
+    i.d.serverTime += milliseconds;
+    hand.advance(0.1);
+  };
+  left.until(1'065'000);
+  pass(0);
+  EXPECT_TRUE(hand.sees("1:5:00"));
+  pass(65'000);
+  EXPECT_TRUE(hand.sees("Done"));
+  left.until(1'065'000);  // a panel that is drawn anew sets the same again
+  pass(5000);
+  EXPECT_EQ(told, 1);
+  left.until(2'000'000);
+  pass(0);
+  EXPECT_TRUE(hand.sees("15:30:00"));
+  left.since(1'070'000 - 61'000);
+  pass(0);
+  EXPECT_TRUE(hand.sees("1:1:00"));
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {
+  auto& name = stage.make<CensoredField>("Name", Box{0, 0, 300, 56}, size_t{6}, "too long");
+  hand.press("Name");
+  hand.type("A\"b\\c");
+  EXPECT_EQ(name.value(), "A'bc");
+  hand.key(Key::enter);
+  EXPECT_FALSE(hand.sees("too long"));
+  hand.press(name);
+  hand.type("😀城墙城墙");
+  hand.key(Key::enter);
+  EXPECT_TRUE(hand.sees("too long"));
+  EXPECT_LE(name.typedValue().size(), 9u);
+}
+
+TEST_F(KitGame, APlayerIsShownWithWhatIsKnownOfHim) {
+  struct Case {
+    const char* record;
+    int vip;
+    bool dashes;
+    std::string seen;
+  };
+  auto& line = stage.make<PlayerLine>(Box{0, 0, 400, 60});
+  for (
+      auto& [record, vip, dashes, seen] : std::vector<Case>{
+          {R"({"nation":"FR","username":"Ann","brotherhood":{"brotherhoodName":"Wall","brotherhoodIcon":"medal"}})",
+           4, true, "Ann|Wall|VIP 4|"},
+          {R"({"username":"<b>[1]","brotherhoodName":"Wall"})", 3, false, "<b>[1]|Wall|"},
+          {R"({"username":"Ann"})", 0, true, "Ann|- -|"},
+          {R"({"username":"Ann"})", 0, false, "Ann|"},
+      }) {
+    auto player = PlayerLine::read(BSONObject(record));
+    player.vip = vip;
+    line.dashes = dashes;
+    line.set(player);
+    std::string words;
+    for (const Node* child : line.children())
+      if (child->shown() && !child->caption().empty()) words += child->caption() + '|';
+    EXPECT_EQ(words, seen);
+  }
+}
+
+TEST_F(KitGame, ABadgeBurnsUntilItsPanelWasSeen) {
+  auto& news = i.badges;
+  auto& button = stage.make<Button>("Mail", Button::Action(), Box{0, 0, 64, 64});
+  auto& badge = button.make<Badge>([&] { return news.newMsgReceieved || news.newAttackReport; });
+  auto& panel = stage.makeHidden<Node>();
+  panel.make<Seen>(news.newMsgReceieved);
+  auto lit = [&] {
+    hand.advance(0.1);
+    return badge.lit();
+  };
+  EXPECT_FALSE(lit());
+  news.newMsgReceieved = news.newAttackReport = true;
+  EXPECT_TRUE(lit());
+  panel.show();
+  EXPECT_TRUE(lit());  // the report still waits
+  news.newAttackReport = false;
+  news.newMsgReceieved = true;  // comes while the panel is open
+  hand.advance(0.1);
+  EXPECT_FALSE(lit());
+}
+
+TEST_F(KitGame, MessagesPassOneAfterTheOther) {
+  i.d.db["playerInfo"] = DataTree::obj();
+  auto passes = [&](std::string_view text) { return hand.waitUntil([&] { return hand.sees(text); }, 60); };
+  i.shell.broadcast("War begins", "war", 1);
+  i.shell.broadcast("War begins again", "war", 1);
+  i.shell.broadcast("Peace", "peace", 1);
+  i.shell.help("How to fight", "HelpFight");
+  hand.advance(0.2);
+  EXPECT_TRUE(hand.sees("War begins"));
+  EXPECT_FALSE(hand.sees("How to fight"));  // a broadcast comes first
+  EXPECT_TRUE(passes("Peace"));
+  EXPECT_FALSE(hand.sees("War begins again"));
+  EXPECT_TRUE(passes("How to fight"));
+
+  hand.press("Ticker/close");  // enough of it, for good
+  EXPECT_TRUE(hand.waitUntil([&] { return !hand.sees("How to fight"); }, 60));
+  EXPECT_TRUE(i.d.db["playerInfo"]["helpDisable"]["HelpFight"].b());
+  i.shell.help("How to fight", "HelpFight");
+  i.shell.help("How to build", "HelpBuild");
+  hand.advance(0.2);
+  EXPECT_FALSE(hand.sees("How to fight"));
+  EXPECT_TRUE(hand.sees("How to build"));
+  u.add<Sheet>();
+  u.open<Sheet>();  // help belongs to the screen on which it was given
+  EXPECT_FALSE(hand.sees("How to build"));
+}
+
+TEST_F(KitGame, ToastsStayTheirTime) {
+  u.toast("one");
+  u.toast("two", "red");
+  u.toast("");
+  u.toast("three", "green", 0.5);
+  hand.advance(1.4);
+  EXPECT_TRUE(hand.sees("one"));
+  u.toast("one");  // once more: it begins anew
+  hand.advance(1.4);
+  EXPECT_TRUE(hand.sees("one"));
+  hand.advance(0.2);
+  EXPECT_TRUE(hand.sees("two"));
+  hand.advance(1.5);
+  EXPECT_TRUE(hand.sees("three"));
+  hand.advance(2.4);
+  EXPECT_TRUE(hand.sees("three"));  // the last one fades
+  hand.advance(0.2);
+  EXPECT_FALSE(hand.sees("three"));
+
+  for (const char* line : {"+ 5", "+ 6"}) i.shell.fastToast(line);
+  hand.advance(1.9);
+  EXPECT_TRUE(hand.sees("+ 5") && hand.sees("+ 6"));
+  hand.advance(0.3);
+  EXPECT_FALSE(hand.sees("+ 5") || hand.sees("+ 6"));
+}
+
+TEST_F(KitGame, ACarouselWalksToItsEndAndBack) {
+  auto& carousel = stage.make<ScrollRectAutoPlay>(Box{0, 0, 300, 100});
+  carousel.content.spacing = 0;
+  for (int n = 0; n < 3; ++n) carousel.content.make<Node>(Box{0, 0, 0, 100});
+  std::vector<float> visited{1};
+  for (float before = 1; visited.size() < 6; before = carousel.position()) {
+    hand.advance(0.1);
+    if (carousel.position() == before && before != visited.back()) visited.push_back(before);  // it rests
+  }
+  EXPECT_EQ(visited, (std::vector<float>{1, 0.5, 0, 0.5, 1, 0.5}));
+}
+
+TEST_F(KitGame, APressClicksAndMutedStaysMuted) {
+  auto& mute = stage.make<BtnMute>(Box{0, 0, 64, 64});
+  hand.advance(0.1);
+  EXPECT_EQ(mute.caption(), "musicOff");  // what a press will do
+  auto click = platform.pointer.clicked;
+  int clicks = 0;
+  platform.pointer.clicked = [&] {
+    ++clicks;
+    click();
+  };
+  hand.press(mute);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(platform.sound.volume(), 0);
+  EXPECT_TRUE(platform.sound.paused());
+  EXPECT_EQ(mute.caption(), "musicOn");
+  platform.sound.setVolume(1);
+  platform.startOver();
+  platform.frame(0);
+  EXPECT_EQ(platform.sound.volume(), 0);
+}
+
+TEST_F(KitGame, TheLastScreenEndsTheGameOnce) {
+  int exits = 0;
+  u.exitWanted.connect([&] { ++exits; });
+  auto& end = stage.make<EndScreen>();
+  end.setMessage("Closed");
+  hand.advance(19.8);
+  EXPECT_EQ(exits, 0);
+  hand.advance(0.5);
+  EXPECT_EQ(exits, 1);
+  hand.key(Key::escape);
+  EXPECT_EQ(exits, 1);
+}
+
+}  // namespace
