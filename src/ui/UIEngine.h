@@ -13,7 +13,7 @@
 class CtlAudio;
 class CtlWaitUI;
 class EndScreen;
-class Scenes;
+class RTSLayers;
 class Ticker;
 class ToastMsg;
 class ToastMsgFast;
@@ -26,8 +26,9 @@ class UIEngine : public Node {
   DataEngine& i;
 
   // --- Layers, from below.
-  Node world{this}, screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
-  Scenes& scenes;  // in the world: the city and the real-time map
+  Node world{this};
+  RTSLayers& rts;  // the real-time map
+  Node screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
 
   // --- Panels
   template <class P>

@@ -1,7 +1,7 @@
 #include "worldmap/panels.h"
 
 #include "engine/Button.h"
-#include "ui/Scenes.h"
+#include "ui/RTSLayers.h"
 #include "worldmap/RTSRequests.h"
 
 namespace {
@@ -29,6 +29,6 @@ class Ground : public Node {
 
 void addWorldMap(UIEngine& u) {
   addRTSAnswers(u.i);
-  u.scenes.rtsBG.make<Ground>();
-  u.scenes.rtsUI.make<RTSQuit>();
+  u.rts.rtsBG.make<Ground>();
+  u.rts.rtsUI.make<RTSQuit>();
 }

@@ -3,7 +3,6 @@
 #include "server/Port.h"
 #include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
-#include "ui/Scenes.h"
 
 namespace {
 
@@ -146,22 +145,29 @@ TEST_F(ChatThreads, FollowsThePlayerToOtherGroups) {
   bo.say("Brotherhood", "one");
   ASSERT_TRUE(bo.hears("Brotherhood", "Bo: one\n"));
 
-  auto join = [&](Talker& talker, const std::string& ubid) {
+  // The server decides where a player belongs, and his game hears of it.
+  auto join = [&](Talker& talker, const char* section, const char* which, const std::string& group) {
     server.with([&](Realm& realm) {
-      realm.store.change(record::player, talker.engine().d.uuid)["interact"]["ubid"] = ubid;
+      realm.store.change(record::player, talker.engine().d.uuid)[section][which] = group;
     });
-    talker.engine().d.db["interact"]["ubid"] = ubid;
+    talker.engine().d.db[section][which] = group;
   };
-  join(cleo, "gatekeepers");
+  join(cleo, "interact", "ubid", "gatekeepers");
   EXPECT_TRUE(cleo.hears("Brotherhood", "Bo: one\n"));
   cleo.say("Brotherhood", "two");
   EXPECT_TRUE(bo.hears("Brotherhood", "Bo: one\nCleo: two\n"));
-  join(cleo, "");
+  join(cleo, "interact", "ubid", "");
   EXPECT_TRUE(cleo.hears("Brotherhood", ""));
   bo.say("Brotherhood", "three");
   bo.say("World", "four");
   EXPECT_TRUE(cleo.hears("World", "Bo: four\n"));
   EXPECT_EQ(cleo.heard("Brotherhood"), "");
+
+  cleo.say("Nation", "five");
+  EXPECT_TRUE(cleo.hears("Nation", "Cleo: five\n"));
+  bo.say("Nation", "six");
+  join(cleo, "playerInfo", "nation", "FR");
+  EXPECT_TRUE(cleo.hears("Nation", "Bo: six\n"));
 }
 
 TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {

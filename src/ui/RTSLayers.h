@@ -1,16 +1,15 @@
-// The city and the real-time map, each in layers of which one set is shown. The change from one to the other
-// takes some frames, under a cover; `Shell::enterRTS` and `exitRTS` ask for it.
+// The layers of the real-time map. They are shown in place of the city's: its world, the cards of its
+// buildings, and the main screen. The change takes some frames, under a cover; `Shell::enterRTS` and
+// `exitRTS` ask for it.
 #pragma once
 
 #include "ui/UIEngine.h"
 
-class Scenes : public Node {
+class RTSLayers : public Node {
  public:
-  Scenes(Parent parent, UIEngine& u);
+  RTSLayers(Parent parent, UIEngine& u);
 
-  // --- From below. What is written over the city is the layer of the screens.
-  Node backUICanvas{this}, buildingUICanvas{this};
-  Node rtsBG{this}, rtsMiddle{this}, rtsOverlay{this}, rtsUI{this};
+  Node rtsBG{this}, rtsMiddle{this}, rtsOverlay{this}, rtsUI{this};  // from below
 
  protected:
   void onFrame(float dt) override;
