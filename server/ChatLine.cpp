@@ -4,8 +4,12 @@
 #include "net/Frames.h"
 
 namespace {
+
 constexpr int kKept = 50;  // messages of each group
-}
+
+std::string recordOf(const std::string& channel) { return "chat/" + channel + "/*"; }
+
+}  // namespace
 
 ChatLine::ChatLine(Realm& realm, asio::io_context& io, const std::string& address,
                    std::chrono::milliseconds idle)
@@ -55,10 +59,10 @@ void ChatLine::take(Connection& from, std::string_view body) {
     listeners.push_back({from.weak_from_this()});
   } else if (message["Cmd"] == "Sub" && listener != listeners.end()) {
     listener->subscribed = true;
-    from.send(encodeChat(BSONObject{{"Type", "MsgHistory"},
-                                    {"GID", group.second},
-                                    {"Channel", group.first},
-                                    {"MsgHistory", history(group)}}));
+    BSONObject history = realm_.store.read(recordOf(group.first), group.second)["messages"];
+    if (!history) history = BSONObject::arr();
+    from.send(encodeChat(BSONObject{
+        {"Type", "MsgHistory"}, {"GID", group.second}, {"Channel", group.first}, {"MsgHistory", history}}));
   } else if (message["Cmd"] == "Pub" && listener != listeners.end()) {
     FieldView player = realm_.store.read(record::player, uuid);
     message["SenderVIPLv"] = getVIPLevelByPoints(realm_.tables["gameSettings"]["vip"],
@@ -69,16 +73,12 @@ void ChatLine::take(Connection& from, std::string_view body) {
   }
 }
 
-Field ChatLine::history(const Group& group) {
-  Field record = realm_.store.change("chat/" + group.first + "/*", group.second);
-  if (!record["messages"]) record["messages"] = BSONObject::arr();
-  return record["messages"];
-}
-
 void ChatLine::publish(const Group& group, BSONObject message) {
   message["Type"] = "Msg";
   message["TS"] = realm_.time.now();
-  Field messages = history(group);
+  Field record = realm_.store.change(recordOf(group.first), group.second);
+  record.AddField("messages", BSONObject::arr());
+  Field messages = record["messages"];
   messages.Add(message);
   while (messages.Count() > kKept) messages.RemoveAt(0);
   if (!realm_.store.save()) return;

@@ -16,7 +16,6 @@ class ChatLine {
 
   void take(Connection& from, std::string_view body);
   bool isIn(const std::string& uuid, const Group& group);
-  Field history(const Group& group);
   void publish(const Group& group, BSONObject message);
 
   Realm& realm_;

@@ -24,16 +24,20 @@ Port& line(Realm& realm, const std::string& name) {
 }
 
 void addLineControls(Realm& realm) {
-  realm.console.add("cut", "cut chat, cut map: closes all connections of that line", [&realm](std::string_view name) {
-    line(realm, std::string(name)).cut();
-    return "The " + std::string(name) + " is cut";
-  });
-  realm.console.add("hush", "hush chat 60, hush map 60: for so many seconds all bytes on the line vanish, and nobody can connect; 0 ends it",
+  realm.console.add("cut", "cut chat, cut map: closes all connections of that line",
+                    [&realm](std::string_view name) {
+                      line(realm, std::string(name)).cut();
+                      return "The " + std::string(name) + " is cut";
+                    });
+  realm.console.add("hush",
+                    "hush chat 60, hush map 60: for so many seconds all bytes on the line vanish, and nobody "
+                    "can connect; 0 ends it",
                     [&realm](std::string_view rest) {
                       std::string name;
                       int seconds = -1;
                       std::istringstream in{std::string(rest)};
-                      if (!(in >> name >> seconds) || seconds < 0) throw std::runtime_error("hush chat 60, or hush map 60");
+                      if (!(in >> name >> seconds) || seconds < 0)
+                        throw std::runtime_error("hush chat 60, or hush map 60");
                       line(realm, name).hush(std::chrono::seconds(seconds));
                       return "The " + name + (seconds ? " is silent" : " is itself again");
                     });

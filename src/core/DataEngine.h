@@ -53,14 +53,14 @@ class DataEngine : public Features {
   Badges badges;
   BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
-  BSONObject rtsArenaData =
-      BSONObject::obj();   // the arenas of the real-time map that are known, by their ids
-  std::string activeUAID;  // the one that is shown, or was last
+  // The arenas of the real-time map that are known, by their ids, and the one that was last shown.
+  BSONObject rtsArenaData = BSONObject::obj();
+  std::string activeUAID;
 
   // What is worked on; each list of `Work` names the switch that it needs.
   bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
-  bool enableAUpdate = false;      // the chat
-  bool enableRTSUpdate = false;    // the link to the map's server, and its answers
+  bool enableAUpdate = false;    // the chat
+  bool enableRTSUpdate = false;  // the link to the map's server, and its answers
   bool enableFrameUpdate = false;  // the features
 };

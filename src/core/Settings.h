@@ -18,6 +18,5 @@ struct Settings {
   bool kit = false;           // shows the pieces that panels are made of, instead of the game
   bool isRTSOk = true;        // there is a real-time map
   std::string arena;          // of that map, where the game begins; empty: in the city
-  double activeXHeartbeatInterval = 33,
-         rtsXHeartbeatInterval = 33;  // seconds, of the chat and the map's link
+  double activeXHeartbeatInterval = 33, rtsXHeartbeatInterval = 33;  // seconds: chat, map
 };
