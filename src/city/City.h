@@ -18,8 +18,8 @@ struct BuildingChange {
 // The ground on which buildings stand, in its own units: its middle is (0, 0), and y grows upwards.
 namespace ground {
 inline constexpr Box whole{-720, -480, 1440, 960};
-inline constexpr Box open{-710, -470, 1420, 810};   // what the main screen leaves free,
-inline constexpr Box buttons{350, -480, 370, 470};  // but for this corner of it
+inline constexpr Box open{-710, -445, 1420, 785};   // what the main screen leaves free,
+inline constexpr Box buttons{350, -480, 370, 485};  // but for this corner of it
 }  // namespace ground
 
 class City {

@@ -1,5 +1,6 @@
 #include "game/CtlNormal.h"
 
+#include "city/CtlBackLayer.h"
 #include "core/Cities.h"
 #include "core/Level.h"
 #include "signin/CtlLoginUI.h"
@@ -8,6 +9,13 @@
 #include "ui/Format.h"
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {}
+
+void CtlNormal::onShown() {
+  updateUI();
+  u.panel<CtlBackLayer>().show();
+}
+
+void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
 
 void CtlNormal::openRegister() {
   u.panel<CtlRegisterUI>().isBind = true;
@@ -35,11 +43,6 @@ void CtlNormal::updateUI() {
   gem_.set(player["gem"].GetNumber());
   bind_.setInteractable(player["isAuto"].b() && i.cities.loaded());
   switchAccount_.show(!i.localAccounts.entries().empty());
-}
-
-void CtlNormal::draw(Canvas& canvas) {
-  Size size = box().size();
-  canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x6f9a5b), Colour::rgb(0x4f7a45));
 }
 
 CtlNormal::Counter::Counter(Parent parent, std::string picture, bool hasStore)

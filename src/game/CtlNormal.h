@@ -1,4 +1,4 @@
-// The main screen: who plays, what he owns, and for now the buttons of his account.
+// The main screen, over the city: who plays, what he owns, and for now the buttons of his account.
 #pragma once
 
 #include "engine/Button.h"
@@ -12,9 +12,9 @@ class CtlNormal : public Screen {
   explicit CtlNormal(UIEngine& u);
 
  protected:
-  void onShown() override { updateUI(); }
+  void onShown() override;
+  void onHidden() override;
   void onFrame(float) override { updateUI(); }
-  void draw(Canvas& canvas) override;
 
  private:
   void updateUI();
@@ -26,6 +26,7 @@ class CtlNormal : public Screen {
    public:
     Counter(Parent parent, std::string picture, bool hasStore = true);
     void set(Value amount, Value most = 0);
+    bool solid() const override { return true; }
 
    protected:
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
@@ -38,6 +39,7 @@ class CtlNormal : public Screen {
 
   struct Plate : Node {
     using Node::Node;
+    bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
   Plate plate_{this, {8, 8, 236, 72}};

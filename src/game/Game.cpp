@@ -1,5 +1,6 @@
 #include "game/Game.h"
 
+#include "city/panels.h"
 #include "engine/Platform.h"
 #include "game/panels.h"
 #include "signin/panels.h"
@@ -70,6 +71,7 @@ Game::Game(Platform& platform, const Settings& settings)
   d_.allowDebugDB = settings.allowDebugDB;
   applyPreferences();
   addSignInPanels(u);
+  addCityPanels(u);
   addGamePanels(u);
   if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();

@@ -95,7 +95,6 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
   veil_.show();
   newPop.toFront();
   newPop.show();
-  allowPopup = false;
 }
 
 void UIEngine::unsetPopupUI() {
@@ -106,7 +105,6 @@ void UIEngine::unsetPopupUI() {
   popup_ = {};
   veil_.hide();
   activeBuildingID.clear();
-  allowPopup = true;
 }
 
 // --- Messages

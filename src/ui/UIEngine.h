@@ -61,7 +61,6 @@ class UIEngine : public Node {
   void unsetPopupUI();
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
-  bool allowPopup = true;
 
   // --- Messages
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);

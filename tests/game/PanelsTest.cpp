@@ -2,6 +2,7 @@
 // cut off, covered, outside of the screen or too small for a finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -38,18 +39,20 @@ class Panels : public testing::TestWithParam<std::string> {
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
-  game.press("BtnTry");
+  game.platform.game().start(
+      [&]() -> Routine { std::ignore = co_await game.engine().accounts.login("grown", "grown"); });
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   complaints(game.platform);
 
   auto& u = game.hand.find<UIEngine>();
   for (PanelKey key : u.panels()) {
     Node& panel = u.panel(key);
+    if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
     isScreen ? u.showScreen(panel) : u.setPopupUI(panel);
     game.hand.advance(0.5);
-    EXPECT_EQ(Audit(panel).faults(), "") << game.hand.screen();
+    EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
     look(game.platform, panel);
     u.unsetPopupUI();
   }
