@@ -26,7 +26,7 @@ void AnimTrail::draw(Canvas& canvas) {
     float left = 1 - by / speed / (totalTime + kFades);
     Point from = behind(by), to = behind(std::min(by + kStep, gone));
     bool isCorner = from.x != to.x && from.y != to.y;
-    if (!isCorner) canvas.line(from, to, colour.faded(left * left), 1 + 3 * left);
+    if (!isCorner) canvas.line(from, to, colour.faded(left * left), 3);
   }
   Point at = along(way, head);
   canvas.disc(at, 9, colour.faded(0.3f));

@@ -9,10 +9,10 @@ class AnimWelcome : public Piece {
   explicit AnimWelcome(Parent parent, Box place = {}) : Piece(parent, place) {}
 
  protected:
-  void onShown() override { timer_ = 0; }
+  void onShown() override;
   void onFrame(float dt) override;
 
  private:
-  Image picture_{this, "welcome" + std::string(i.lng.lngName())};
+  Image picture_{this};
   float timer_ = 0;
 };

@@ -1,7 +1,7 @@
 // A strike from the air: a plane comes in over the edge of the picture and looses a missile, the target
 // bursts, and the ground shakes. It plays by itself, ends by itself, and leaves everything as it was.
 //
-//   layer.make<Strike>(std::vector{&ground, &houses}, target);
+//   layer.make<Strike>(std::vector{&ground, &houses}, target, Strike::Arms{.explosion = "greenAura"});
 #pragma once
 
 #include "engine/Bezier.h"

@@ -18,7 +18,7 @@ class Field : public Layer {
   Camera view{480}, houses{480};
 };
 
-class StrikeTest : public testing::Test {
+class FieldTest : public testing::Test {
  protected:
   Strike& strike(const char* explosion = "redBlast") {
     return field.make<Strike>(std::vector{&field.view, &field.houses}, Point{150, 80},
@@ -38,7 +38,7 @@ class StrikeTest : public testing::Test {
   Field& field = platform.game.make<Field>();
 };
 
-TEST_F(StrikeTest, TakesTheSameTimeAtAnyFrameRateAndLeavesNothingBehind) {
+TEST_F(FieldTest, AStrikeTakesTheSameTimeAtAnyFrameRateAndLeavesNothingBehind) {
   struct Course {
     double shaken = 0, slow = 0, all = 0;
   };
@@ -66,7 +66,7 @@ TEST_F(StrikeTest, TakesTheSameTimeAtAnyFrameRateAndLeavesNothingBehind) {
   }
 }
 
-TEST_F(StrikeTest, OneThatEndsEarlyTakesNothingFromAnother) {
+TEST_F(FieldTest, AStrikeThatEndsEarlyTakesNothingFromAnother) {
   Strike& first = strike();
   strike();
   advance(5);  // both have hit, and time runs slowly
@@ -87,7 +87,7 @@ TEST_F(StrikeTest, OneThatEndsEarlyTakesNothingFromAnother) {
   expectCalm();
 }
 
-TEST_F(StrikeTest, FootprintsStayOnTheGroundAndFade) {
+TEST_F(FieldTest, FootprintsStayOnTheGroundAndFade) {
   auto& walks = field.make<AnimFootprints>(Size{400, 300}, "footprint");
   walks.minInterval = 1000;
   advance(4.9);
