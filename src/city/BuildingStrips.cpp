@@ -5,7 +5,8 @@
 
 namespace {
 
-// On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
+// On the screen, from the middle of a plot: the name hangs below it, but not onto the strips of the next row,
+// and the work stands above the roof.
 constexpr float kName = 20, kNeighbour = 58, kWork = 80;
 // Nothing stands under the player's plate and his counters, at the top of the main screen.
 constexpr Size kPlate{248, 84};
