@@ -16,7 +16,7 @@ std::string contentOf(const std::filesystem::path& file) {
 
 bool saveKit(Platform& platform, const std::filesystem::path& file) {
   Hand hand(platform);
-  hand.advance(1);
+  hand.advance(8);
   std::cout << file.string() << std::endl;
   return hand.find<KitSheet>().savePng(file);
 }

@@ -5,6 +5,7 @@
 #include "core/DataEngine.h"
 
 bool isPlayerInBrotherhood(const DataEngine& i);
+bool isBrotherhoodInWar(const DataEngine& i);
 std::string getUBID(const DataEngine& i);
 
 // Of the player himself, or of the member with that uuid.
