@@ -33,8 +33,8 @@ class Canvas {
   void text(const TextLayout& layout, Point at, Colour tint = {});
 
   // Between begin and end everything is drawn in a node's own place: moved, then scaled and turned (degrees,
-  // clockwise) about its centre, and multiplied by its tint. `grey` leaves only light and shade. `wide` is its
-  // width alone, as that of a card which turns. Pairs nest.
+  // clockwise) about its centre, and multiplied by its tint. `grey` leaves only light and shade. `wide` is
+  // its width alone, as that of a card which turns. Pairs nest.
   void begin(Box place, float scale = 1, float turn = 0, Colour tint = {}, bool grey = false, float wide = 1);
   void end();
   // Between clip and unclip only what lies inside the box is drawn.
