@@ -6,7 +6,8 @@
 inline int getVIPLevelByPoints(FieldView vip, Value points) {
   int level = 1;
   for (int next = 2; next <= 10; ++next) {
-    FieldView row = vip["v" + std::to_string(next)];
+    std::string name = "v";
+    FieldView row = vip[name += std::to_string(next)];
     if (row && points >= row["points"].GetNumber()) level = next;
   }
   return level;
