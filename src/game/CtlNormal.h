@@ -3,6 +3,7 @@
 
 #include "engine/Button.h"
 #include "engine/Stack.h"
+#include "game/ChatPreview.h"
 #include "ui/Bar.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
@@ -50,6 +51,8 @@ class CtlNormal : public Screen {
   Counter money_{&counters_, "icon_money"}, material_{&counters_, "IconMaterial"},
       timeSand_{&counters_, "Hourglass"}, civilization_{&counters_, "iconCiv"},
       gem_{&counters_, "iconGem", false};
+
+  ChatPreview preview_{this, {8, 558, 420, 74}};
 
   Stack account_{this, Stack::down, {724, 340, 220, 280}, 12};
   Button bind_{&account_, "BtnRegister"_t, [this] { openRegister(); }};

@@ -5,6 +5,7 @@
 #include "game/panels.h"
 #include "signin/panels.h"
 #include "ui/CtlFPS.h"
+#include "worldmap/panels.h"
 
 namespace {
 
@@ -51,7 +52,9 @@ Game::Game(Platform& platform, const Settings& settings)
          .units = units_,
          .t = t_,
          .bm = bm_,
-         .city = city_}),
+         .city = city_,
+         .a = a_,
+         .rtsX = rtsX_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       units_(d_.db, platform.log),
@@ -60,7 +63,9 @@ Game::Game(Platform& platform, const Settings& settings)
           {
               {"background jobs", [this](double) { nucleus_.update(); }},
               {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+              {"map link", [this](double) { rtsX_.update(); }, &DataEngine::enableRTSUpdate},
               {"heartbeat", [this](double dt) { sync_.periodUpdate(dt); }, &DataEngine::enableHeartbeat},
+              {"chat", [this](double) { a_.update(); }, &DataEngine::enableAUpdate},
           }),
       frameWork_(
           i, {
@@ -74,6 +79,7 @@ Game::Game(Platform& platform, const Settings& settings)
   addSignInPanels(u);
   addCityPanels(u);
   addGamePanels(u);
+  addWorldMap(u);
   if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
 }

@@ -39,6 +39,8 @@ class KitSheet : public Screen {
   void showSound();
   void showEffects();
   Routine askForGems();
+  void showAnimations();  // KitAnimations.cpp
+  void showGround();
 
   ScrollView page_{this, {0, 0, 968, 640}};  // its bar lies outside
   Node& board_ = page_.content.make<Node>();

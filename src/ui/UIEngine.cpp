@@ -9,6 +9,7 @@
 #include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
 #include "ui/Question.h"
+#include "ui/RTSLayers.h"
 #include "ui/TabView.h"
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
@@ -43,6 +44,7 @@ class Veil : public Node {
 UIEngine::UIEngine(Parent parent, DataEngine& engine)
     : Node(parent),
       i(engine),
+      rts(make<RTSLayers>(*this)),
       ctlAudio(make<CtlAudio>()),
       veil_(popups.makeHidden<Veil>()),
       bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),

@@ -13,6 +13,7 @@
 class CtlAudio;
 class CtlWaitUI;
 class EndScreen;
+class RTSLayers;
 class Ticker;
 class ToastMsg;
 class ToastMsgFast;
@@ -25,7 +26,9 @@ class UIEngine : public Node {
   DataEngine& i;
 
   // --- Layers, from below.
-  Node world{this}, screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+  Node world{this};
+  RTSLayers& rts;  // the real-time map
+  Node screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
 
   // --- Panels
   template <class P>
