@@ -23,6 +23,7 @@ class CtlBackLayer : public Layer {
   void place(const BuildingKind& kind, Point at, std::function<Building(Point)> build);
   void move(CtlBuildingAnimation& building);
   void select(CtlBuildingAnimation& building);
+  void keep() { placing_.yes(); }  // the one that follows the finger, where it is now
   const CtlBuildingAnimation* moving() const { return placing_.building(); }
 
   bool solid() const override { return true; }

@@ -15,6 +15,7 @@ class CtlPlacing : public BuildingBar {
     std::function<void()> no = {};
   };
   void open(CtlBuildingAnimation& building, Answers answers);
+  void yes();
   void no();
 
   Size wish(float) const override { return {264, look::touch + 16}; }
@@ -24,8 +25,6 @@ class CtlPlacing : public BuildingBar {
   }
 
  private:
-  void yes();
-
   Answers answers_;
   Button no_{this, "No"_t, [this] { no(); }, {8, 8, 120, look::touch}, look::danger};
   Button yes_{this, "Sure"_t, [this] { yes(); }, {136, 8, 120, look::touch}, look::yes};

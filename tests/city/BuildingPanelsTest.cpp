@@ -102,6 +102,11 @@ TEST_P(BuildingPanels, CanBeReadForEveryKind) {
                                  {"president", "<color=#ff0000>Ysabeau"},
                                  {"gloryMedals", 12'000}};
   db["units"]["broArmy"] = BSONObject{{"unitType", "heavyInfantry"}, {"unitPhase", 5}, {"own", 75}};
+  // Also of buttons whose panels are still to come.
+  for (const BuildingAction& action : allBuildingActions())
+    EXPECT_LE(game.platform.fonts.layout(game.text(action.caption), {.size = 14, .bold = true}, 1000).size.w,
+              96)
+        << game.text(action.caption);
   for (const BuildingKind* kind : allBuildingKinds()) {
     Building building = city().find(*kind);
     buttons(building);

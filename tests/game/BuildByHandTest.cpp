@@ -210,8 +210,12 @@ TEST_F(ByHand, OnlySoManyBuildingsAreUnderWay) {
   EXPECT_TRUE(hand().waitFor("Only 2 buildings can be under way at a time."));
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));
   tap({-300, 180});
-  chooseBank({-300, 180});
-  keep();
+
+  // The same without a finger, as others lead the player through it.
+  auto& shop = hand().find<UIEngine>().panel<CtlShopBuilding>();
+  shop.openAt({-300, 180});
+  shop.build(kind::bank);
+  hand().find<CtlBackLayer>().keep();
   EXPECT_TRUE(city().find(kind::bank));
 }
 
