@@ -32,12 +32,16 @@ std::string randomText(Random& random, std::string_view letters, int length) {
   return text;
 }
 
-// Work that runs in an example's city always has some time left: it is counted from the moment in which
-// somebody signs in, and stored as so many seconds below 0.
-void startWork(Field records, int64_t now) {
-  for (Field record : records)
-    for (const char* end : {"upgradeUntil", "harvestTime"})
-      if (Value seconds = record[end].GetNumber(); seconds < 0) record[end] = now - seconds * 1000;
+// An example's city is always at work: what is under way in the table, at so many seconds below 0, has that
+// time left whenever somebody signs in, until he has seen it finished.
+void startWork(FieldView example, Field player, int64_t now) {
+  for (const char* section : {"buildings", "civilizations"})
+    for (auto [id, work] : example[section])
+      for (const char* end : {"upgradeUntil", "harvestTime"}) {
+        Field record = player[section][id];
+        if (work[end] < 0 && record[end] != 0 && record["lv"] == work["lv"])
+          record[end] = now - work[end].GetNumber() * 1000;
+      }
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -50,12 +54,12 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
+  startWork(realm.tables["players"][realm.players.name(uuid)]["player"], player, now);
   realm.sessions.prove(call.session, uuid);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
   for (const char* table : {"Buildings", "Units", "Civilizations"})
     answer["player"][table] = realm.tables[table];
-  for (const char* section : {"buildings", "civilizations"}) startWork(answer["player"][section], now);
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
   playerInfo["permKey"] = account["permKey"];

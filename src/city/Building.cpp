@@ -24,7 +24,7 @@ Value Building::lv() const { return record()["lv"].GetNumber(); }
 FieldView Building::level(Value lv) const {
   return i_.d.db["Buildings"][kind().name]["lv" + std::to_string(lv)];
 }
-bool Building::isUpgrading() const { return record()["upgrading"].b(); }
+bool Building::isUpgrading() const { return record()["upgrading"].b() && record()["upgradeUntil"] != 0; }
 
 // --- What is seen of it
 
@@ -45,6 +45,24 @@ float Building::upgradeProcess() const {
   if (!isUpgrading()) return 1;
   Value whole = safeMultiply(level(lv() + 1)["buildTime"].GetNumber(), 1000);
   return clamp01(1 - safeDivide(static_cast<float>(upgradeLeft()), static_cast<float>(whole)));
+}
+
+// --- What its level gives
+
+Value Building::production() const {
+  const auto& produces = kind().produces;
+  if (!produces.good || lv() < 1) return 0;
+  Value anHour = safeMultiply(level(lv())["auto"].GetNumber(), 3600 / produces.unit);
+  return scaled(anHour, 1 + i_.bm.getDoubleBuff(*produces.good));
+}
+
+Value Building::storage() const { return level(lv())[kind().stores.field].GetNumber(); }
+
+float Building::share(std::string_view field) const {
+  Value highest = lv();
+  while (level(highest + 1)) ++highest;
+  return clamp01(safeDivide(static_cast<float>(level(lv())[field].GetNumber()),
+                            static_cast<float>(level(highest)[field].GetNumber())));
 }
 
 // --- Changing it
@@ -71,10 +89,7 @@ Refusal Building::upgrade() {
   return {};
 }
 
-bool Building::isDue() const {
-  Value until = record()["upgradeUntil"].GetNumber();
-  return isUpgrading() && until != 0 && until <= i_.d.serverTime;
-}
+bool Building::isDue() const { return isUpgrading() && record()["upgradeUntil"] <= i_.d.serverTime; }
 
 void Building::complete() { reach(lv() + 1); }
 

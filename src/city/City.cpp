@@ -92,7 +92,9 @@ Building City::create(const BuildingKind& kind, Point at) {
 Value City::getBuildingMaxUpgrade() const { return i_.d.db["buildings"]["maxUpgrade"].GetNumber(); }
 
 Value City::getBuildingUpgradeQuota() const {
-  return getBuildingMaxUpgrade() - std::ranges::count_if(buildings(), &Building::isUpgrading);
+  return getBuildingMaxUpgrade() - std::ranges::count_if(buildings(), [](const Building& building) {
+           return building.isUpgrading() && building.level(building.lv() + 1);  // others never end
+         });
 }
 
 void City::directUpgardePalaceToLv(Value lv) {

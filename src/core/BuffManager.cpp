@@ -77,7 +77,7 @@ float BuffManager::percent(const Source& source) const {
     }
     case item: {
       FieldView effect = db["gameSettings"]["itemControlV2"][name]["effect"];
-      return player["advancedBuff"][name] < i_.d.serverTime ? 0 : static_cast<float>(effect.GetNumber());
+      return getPlayerItemV2Countdown(name) < 0 ? 0 : static_cast<float>(effect.GetNumber());
     }
   }
   return 0;
@@ -87,6 +87,10 @@ float BuffManager::sum(std::initializer_list<Source> sources) const {
   float sum = 0;
   for (const Source& source : sources) sum += percent(source) / 100;
   return sum;
+}
+
+Value BuffManager::getPlayerItemV2Countdown(std::string_view name) const {
+  return i_.d.db["playerInfo"]["advancedBuff"][name].GetNumber() - i_.d.serverTime;
 }
 
 std::string BuffManager::getProductBuffInfo(float productBuff) const {

@@ -12,7 +12,8 @@
 inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
 
 class BuffManager {
-  // Where a bonus comes from, and which one it is there.
+  // Where a bonus comes from, and which one it is there. A brotherhood's have numbers: 1 is for prints, 3 for
+  // material, 5 for civilisation resource, and the others for strategies.
   struct Source {
     enum From { council, brotherhood, king, boost, item } from;
     std::string_view name;
@@ -36,15 +37,7 @@ class BuffManager {
   std::string getProductBuffInfo(float productBuff) const;  // "Boost in total 115%"
 
   // What is in these, where it is shown alone.
-  float getTimesandDoubleBuff() const { return sum({{boost, "timeSand"}}); }
-  float getCivResDoubleBuff() const { return sum({{boost, "civilizationRes"}}); }
-  float getMoneyDoubleBuff() const { return sum({{boost, "money"}}); }
-  float getMaterialDoubleBuff() const { return sum({{boost, "material"}}); }
-  float getCivBroBuff() const { return sum({{brotherhood, "5"}}); }
-  float getMaterialBroBuff() const { return sum({{brotherhood, "3"}}); }
-  float getKingCivBuff() const { return sum({{king, "civResBuff"}}); }
-  float getKingMoneyBuff() const { return sum({{king, "moneyBuff"}}); }
-  float getMaterialKingBuff() const { return sum({{king, "materialBuff"}}); }
+  float getDoubleBuff(const Good& resource) const { return sum({{boost, resource.name}}); }
   float getMoneyPolicyBuff() const { return sum({{council, "policy12"}}); }
   float getMaterialPolicyBuff() const { return sum({{council, "policy10"}}); }
   bool isMoneyPolicyBuffValid() const { return getMoneyPolicyBuff() > 0; }
@@ -65,8 +58,8 @@ class BuffManager {
   float getKingEvolveTimeBuff() const { return reduced({{king, "evolveTimeBuff"}}); }
   float getKingBuildingResBuff(const BuildingKind& kind) const;
   float getKingBuildingTimeBuff(const BuildingKind& kind) const;
-  float getTSTrainBuff()
-      const;  // for the time sand that training takes: of council and king, who reduces it more
+  // For the time sand that training takes. Of council and king, the greater reduction counts.
+  float getTSTrainBuff() const;
   bool isTSTrainBuffValid() const { return getTSTrainBuff() < 1; }
   Value getTSTrainFinal(Value cost) const;
 
@@ -92,6 +85,9 @@ class BuffManager {
   // `cityData` tells what cities are, `cityXSON` how they stand now.
   void updateCityBuff(FieldView cityData, FieldView cityXSON);
   std::string getCityBuffDesc(std::string_view id, FieldView cityData, FieldView cityXSON) const;
+
+  // How long an item still works, in milliseconds; below 0 it doesn't.
+  Value getPlayerItemV2Countdown(std::string_view name) const;
 
   // Every few seconds: strategies are as strong as the brotherhood makes them.
   void update();

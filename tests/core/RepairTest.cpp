@@ -40,13 +40,14 @@ TEST_F(RepairTest, CountsAnewWhatFollowsFromTheBuildings) {
   EXPECT_FALSE(i.d.db.isWritable("playerInfo"));
 }
 
-TEST_F(RepairTest, DoesNotCountWhatItDoesNotKnow) {
+TEST_F(RepairTest, WhatItCannotCountDisturbsNothingElse) {
   i.d.db["buildings"]["4"] = BSONObject{{"type", "Temple"}, {"lv", 1}};
+  i.d.db["buildings"]["7"] = BSONObject{{"type", "Treasury"}, {"lv", 9}};  // the table has no such level
+  i.d.db["buildings"]["9"] = BSONObject{{"type", "Barrack"}, {"lv", 9}};
   dbFix(i);
-  EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 1);
-  i.d.db["buildings"]["4"] = BSONObject{{"type", "Treasury"}, {"lv", 9}};  // the table has no such level
-  EXPECT_THROW(dbFix(i), DataTreeError);
-  EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 1);
+  EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 50'000) << "a store must not shrink because of that";
+  EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 50'000);
+  EXPECT_EQ(game.at("units.heavyInfantry.unitPhase"), 3);
 }
 
 }  // namespace

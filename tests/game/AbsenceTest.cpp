@@ -11,6 +11,9 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
     ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
     game.press("BtnTry");
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    game.engine().d.db["buildings"] = BSONObject(
+        R"({"buildingCount":4, "1":{"type":"Palace","lv":1}, "2":{"type":"Bank","lv":1}, "3":{"type":"Factory","lv":1},
+            "4":{"type":"EvolutionLab","lv":1}})");
     EXPECT_TRUE(game.quit());
   }
   server.type("time +1h");
@@ -19,8 +22,8 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
     PlayedGame game(server, device.path);
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
     auto stock = [&](const char* what) { return game.player()[what]["curPoints"].GetNumber(); };
-    EXPECT_EQ(stock("money"), 5000 + 6000);
-    EXPECT_EQ(stock("material"), 5000 + 6000);
+    EXPECT_NEAR(static_cast<double>(stock("money")), 5000 + 6000, 100);  // and what is made during this test
+    EXPECT_NEAR(static_cast<double>(stock("material")), 5000 + 6000, 100);
     EXPECT_EQ(stock("civilizationRes"), 600);
     EXPECT_EQ(game.player()["pvpData"]["currentStamina"], 60);
     EXPECT_GE(stock("timeSand"), 600 + 3600);

@@ -147,14 +147,14 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
 
   // Now the first device has the older state, and fetches the newer one.
   second->engine().goods.incGem(5);
-  second->engine().d.db["buildings"]["1"]["lv"] = 9;
+  second->engine().d.db["buildings"]["1"]["z"] = 9;
   second->engine().sync.setBuilding();
   beat(*second);
   Value gems = second->player()["gem"].GetNumber();
   first.reset();
   first = again();
   EXPECT_EQ(first->player()["gem"], gems);
-  EXPECT_EQ(first->engine().d.db["buildings"]["1"]["lv"], 9);
+  EXPECT_EQ(first->engine().d.db["buildings"]["1"]["z"], 9);
 }
 
 TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {

@@ -132,4 +132,48 @@ TEST(DataFiles, CitiesWithFixedIdsAreCapitalsWithANameInTheTexts) {
   }
 }
 
+// A price above what the player can store, or a level that he can't reach, would end his game there.
+TEST(DataFiles, EveryLevelOfABuildingCanBePaidAndReached) {
+  const Json buildings = readJson("server/data/Buildings.json");
+  const Json& palace = buildings.at("Palace");
+  auto lv = [](int n) { return "lv" + std::to_string(n); };
+  auto allowed = [&](const std::string& kind, int palaceLv) {
+    return kind == "Palace" ? 1 : palace.at(lv(palaceLv)).at("max" + kind).get<int>();
+  };
+  auto palaceFor = [&](const std::string& kind, int level) {
+    return kind == "Palace" ? level - 1 : buildings.at(kind).at(lv(level)).at("unlockPalaceLv").get<int>();
+  };
+  // What all buildings of a palace level give at their best, without any civilisation.
+  struct Best {
+    int material = 50'000, experience = 0;
+  };
+  std::vector<Best> best(11);
+  for (int palaceLv = 1; palaceLv <= 10; ++palaceLv)
+    for (const auto& [kind, levels] : buildings.items()) {
+      int stored = 0;
+      for (int n = 1; levels.contains(lv(n)) && palaceFor(kind, n) <= palaceLv - (kind == "Palace"); ++n) {
+        const Json& level = levels.at(lv(n));
+        if (level.contains("unlockCiv")) break;
+        best[palaceLv].experience += allowed(kind, palaceLv) * level.at("expGained").get<int>();
+        stored = level.value("maxMaterial", 0);
+      }
+      best[palaceLv].material += allowed(kind, palaceLv) * stored;
+    }
+
+  for (const auto& [kind, levels] : buildings.items()) {
+    const int count = static_cast<int>(levels.size()) - (kind == "Palace");
+    for (int n = 1; n <= count; ++n) {
+      SCOPED_TRACE(kind + " " + lv(n));
+      ASSERT_TRUE(levels.contains(lv(n))) << "there is a gap";
+      const Json& level = levels.at(lv(n));
+      const Best& there = best[std::max(1, palaceFor(kind, n))];
+      EXPECT_LE(level.at("buildMaterial"), there.material);
+      EXPECT_LE(level.value("unlockPres", 0), static_cast<int>(std::sqrt(there.experience / 200.)));
+      if (kind == "Bank" || kind == "Factory") {
+        EXPECT_EQ(level.at("auto").get<int>() % 20, 0) << "a twentieth is paid every three seconds";
+      }
+    }
+  }
+}
+
 }  // namespace
