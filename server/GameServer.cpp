@@ -9,6 +9,7 @@
 #include "server/Requests.h"
 #include "server/ServedFiles.h"
 #include "server/SignIn.h"
+#include "server/Translations.h"
 
 struct GameServer::Parts {
   Parts(const Options& options, Log& log)
@@ -24,6 +25,7 @@ struct GameServer::Parts {
     addSignIn(realm);
     addHeartbeats(realm);
     addMail(realm);
+    addTranslations(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

@@ -89,6 +89,17 @@ Building City::create(const BuildingKind& kind, Point at) {
   return (*this)[id];
 }
 
+Value City::hourly(const BuildingKind& kind) const {
+  const BuildingKind::Production& produces = kind.produces;
+  if (!produces.good) return 0;
+  Value made = 0;
+  for (const Building& building : buildings())
+    if (building.kind() == kind && building.lv() > 0)
+      made = safeAdd(made,
+                     safeMultiply(building.level(building.lv())["auto"].GetNumber(), 3600 / produces.unit));
+  return scaled(made, 1 + (i_.bm.*produces.bonus)());
+}
+
 Value City::getBuildingMaxUpgrade() const { return i_.d.db["buildings"]["maxUpgrade"].GetNumber(); }
 
 Value City::getBuildingUpgradeQuota() const {

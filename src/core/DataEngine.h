@@ -19,6 +19,7 @@ class Platform;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
+class TranslationSystem;
 class Units;
 struct Settings;
 
@@ -39,6 +40,7 @@ struct Features {
   TimeService& t;
   BuffManager& bm;
   City& city;
+  TranslationSystem& translation;
 };
 
 class DataEngine : public Features {

@@ -1,5 +1,6 @@
 // The start-up road: from the loading screen to the main screen.
 #include "core/Ask.h"
+#include "core/Daylight.h"
 #include "core/Migration.h"
 #include "core/Repair.h"
 #include "engine/Platform.h"
@@ -129,6 +130,7 @@ void Game::finish() {
   lng_.dbLngCheck(playerInfo);
   platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
   platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("sunInfo", [this] { sunInfo(i); });
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 

@@ -5,13 +5,16 @@
 #include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
+#include "ui/CtlGrandRedirect.h"
+#include "ui/CtlMaintenanceUI.h"
 #include "ui/CtlWaitUI.h"
-#include "ui/EndScreen.h"
 #include "ui/Question.h"
 #include "ui/TabView.h"
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
+
+class CtlInventoryUI;
 
 namespace {
 
@@ -50,7 +53,8 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       toastMsgFast_(strips.make<ToastMsgFast>(Box{230, 200, 500, 330})),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
-      endScreen_(makeHidden<EndScreen>()) {
+      maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
+      grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
 }
 
@@ -65,6 +69,10 @@ Node& UIEngine::panel(PanelKey key) {
     return *entry.made;
   }
   throw std::logic_error("A panel was opened that nobody has added");
+}
+
+bool UIEngine::has(PanelKey key) const {
+  return std::ranges::find(panels_, key, &Entry::key) != panels_.end();
 }
 
 std::vector<PanelKey> UIEngine::panels() const {
@@ -107,6 +115,10 @@ void UIEngine::unsetPopupUI() {
   veil_.hide();
   activeBuildingID.clear();
   allowPopup = true;
+}
+
+void UIEngine::jumpToShopInventory() {
+  if (has(panelKey<CtlInventoryUI>())) openAt<CtlInventoryUI>("BtnShop");
 }
 
 // --- Messages
@@ -162,11 +174,9 @@ void UIEngine::takeWishes() {
 
 void UIEngine::onFrame(float dt) {
   takeWishes();
-  if (!i.r.globalStatus()) {
-    endScreen_.setMessage(i.r.maintenanceMsg);
-    endScreen_.show();
-  }
-  bool waiting = i.shell.waiting() && !endScreen_.shown();
+  if (!grandRedirectID(i).empty()) grandRedirectUI_.show();
+  if (!i.r.globalStatus() && !grandRedirectUI_.on()) maintenanceUI_.show();
+  bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
   waitUI_.show(waiting);
   float before = std::exchange(waited_, waiting ? waited_ + dt : 0);
   if (before <= kLongestWait && waited_ > kLongestWait) waitedTooLong();

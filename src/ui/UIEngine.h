@@ -11,8 +11,9 @@
 #include "engine/Words.h"
 
 class CtlAudio;
+class CtlGrandRedirect;
+class CtlMaintenanceUI;
 class CtlWaitUI;
-class EndScreen;
 class Ticker;
 class ToastMsg;
 class ToastMsgFast;
@@ -37,6 +38,7 @@ class UIEngine : public Node {
     return static_cast<P&>(panel(panelKey<P>()));
   }
   Node& panel(PanelKey key);
+  bool has(PanelKey key) const;          // whether it was added
   std::vector<PanelKey> panels() const;  // in the order they were added
 
   // Shows one of the full screens (start, main) in place of the other.
@@ -59,6 +61,7 @@ class UIEngine : public Node {
   }
   void setPopupUI(Node& newPop, std::string building = {});
   void unsetPopupUI();
+  void jumpToShopInventory();  // what the player has bought, once there is an inventory
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
   bool allowPopup = true;
@@ -109,5 +112,6 @@ class UIEngine : public Node {
   ToastMsgFast& toastMsgFast_;
   ToastMsg& toastMsg_;
   CtlWaitUI& waitUI_;
-  EndScreen& endScreen_;
+  CtlMaintenanceUI& maintenanceUI_;
+  CtlGrandRedirect& grandRedirectUI_;
 };

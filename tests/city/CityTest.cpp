@@ -234,8 +234,8 @@ TEST(City, BuildingsStandApartOnTheOpenGround) {
 
   const Point cases[][2] = {{{-300.4f, 180.6f}, {-301, 180}},
                             {{-5000, 5000}, {-635, 285}},
-                            {{700, 0}, {635, 45}},
-                            {{360, -300}, {275, -300}}};
+                            {{700, -40}, {635, -5}},
+                            {{560, -300}, {475, -255}}};
   for (const auto& [asked, given] : cases) EXPECT_EQ(City::inside(kind::bank, asked), given);
 }
 

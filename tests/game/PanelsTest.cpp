@@ -38,7 +38,7 @@ class Panels : public testing::TestWithParam<std::string> {
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
-  game.press("BtnTry");
+  game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   complaints(game.platform);
 

@@ -1,0 +1,15 @@
+#include "social/CtlAnnouncementUI.h"
+
+#include "social/Announcement.h"
+
+CtlAnnouncementUI::CtlAnnouncementUI(UIEngine& engine) : Panel(engine, {}, {620, 376}) {
+  info_.setStyle(look::centred(look::body));
+}
+
+void checkAnnouncement(UIEngine& u) {
+  if (u.activePopupUI() || u.i.shell.waiting()) return;
+  std::string message = takeAnnouncement(u.i);
+  if (message.empty()) return;
+  u.panel<CtlAnnouncementUI>().setMessage(std::move(message));
+  u.open<CtlAnnouncementUI>();
+}
