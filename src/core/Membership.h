@@ -7,6 +7,9 @@
 bool isPlayerInBrotherhood(const DataEngine& i);
 std::string getUBID(const DataEngine& i);
 
+// Whether something there waits for him.
+bool hasBrotherhoodNews(const DataEngine& i);
+
 // Of the player himself, or of the member with that uuid.
 bool isPresident(const DataEngine& i);
 bool isPresident(const DataEngine& i, std::string_view targetID);

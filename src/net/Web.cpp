@@ -16,14 +16,16 @@ Handle newHandle() {
   return {curl_easy_init(), curl_easy_cleanup};
 }
 
-bool isThisMachine(const std::string& address) {
+using Part = std::unique_ptr<char, decltype(&curl_free)>;
+
+// A part of an address, in small letters; empty if there is none.
+std::string partOf(const std::string& address, CURLUPart part) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
-  char* host = nullptr;
-  bool is = curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
-            curl_url_get(url.get(), CURLUPART_HOST, &host, 0) == CURLUE_OK &&
-            host == std::string_view("127.0.0.1");
-  curl_free(host);
-  return is;
+  char* found = nullptr;
+  if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
+      curl_url_get(url.get(), part, &found, 0) != CURLUE_OK)
+    return "";
+  return Part(found, curl_free).get();
 }
 
 struct Transfer {
@@ -53,19 +55,18 @@ int onProgress(void* data, curl_off_t whole, curl_off_t here, curl_off_t, curl_o
 WebAnswer perform(const WebRequest& request, const std::shared_ptr<std::atomic<bool>>& wanted) {
   Handle handle = newHandle();
   CURL* curl = handle.get();
-  if (!curl) return {.error = "no transfer can begin"};
+  if (!curl || !isSafe(request.address)) return {.error = "no transfer can begin"};
   Transfer transfer{request, *wanted};
   if (!request.file.empty()) transfer.file.open(request.file, std::ios::binary);
 
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(nullptr, curl_slist_free_all);
   for (const std::string& header : request.headers)
     headers.reset(curl_slist_append(headers.release(), header.c_str()));
-  const char* protocols = isThisMachine(request.address) ? "http,https" : "https";
   std::array<char, CURL_ERROR_SIZE> error{};
 
   curl_easy_setopt(curl, CURLOPT_URL, request.address.c_str());
   curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers.get());
-  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, protocols);
+  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
   curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
@@ -94,6 +95,11 @@ WebAnswer perform(const WebRequest& request, const std::shared_ptr<std::atomic<b
 
 }  // namespace
 
+bool isSafe(const std::string& address) {
+  std::string scheme = partOf(address, CURLUPART_SCHEME);
+  return scheme == "https" || (scheme == "http" && partOf(address, CURLUPART_HOST) == "127.0.0.1");
+}
+
 RoutineOf<WebAnswer> askWeb(WebRequest request) {
   auto wanted = std::make_shared<std::atomic<bool>>(true);
   struct Ending {
@@ -105,7 +111,6 @@ RoutineOf<WebAnswer> askWeb(WebRequest request) {
 
 std::string escaped(std::string_view text) {
   Handle handle = newHandle();
-  std::unique_ptr<char, decltype(&curl_free)> all(
-      curl_easy_escape(handle.get(), text.data(), static_cast<int>(text.size())), curl_free);
+  Part all(curl_easy_escape(handle.get(), text.data(), static_cast<int>(text.size())), curl_free);
   return all ? all.get() : "";
 }

@@ -21,6 +21,8 @@ struct WebAnswer {
   bool failed() const { return !error.empty(); }
 };
 
+bool isSafe(const std::string& address);  // other ones are not asked
+
 // Ends with the routine that awaits it.
 RoutineOf<WebAnswer> askWeb(WebRequest request);
 

@@ -8,10 +8,11 @@ class CtlAnnouncementUI : public Panel {
  public:
   explicit CtlAnnouncementUI(UIEngine& u);
 
-  void setMessage(std::string message) { info_.set(std::move(message)); }
+  void setMessage(std::string message);
 
  private:
-  ScrollView page_{this, {28, 28, 564, 248}};
+  static constexpr float kHeight = 248;
+  ScrollView page_{this, {28, 28, 564, kHeight}};
   Text info_{&page_.content, ""};
   Button ok_{this, "Sure"_t, [this] { u.unsetPopupUI(); }, {200, 292, 220, look::line}, look::yes};
 };

@@ -24,8 +24,7 @@ Routine CtlMaintenanceUI::upgrade() {
   setTime(kTimeToUpgrade);
   const std::string url = i.r.session.lastestURL;
   Device& device = platform().device;
-  bool canInstall = device.install && url.starts_with("https://");
-  if (canInstall) {
+  if (device.install && isSafe(url)) {
     setUsable(false);
     bool isInstalling = co_await apkUpgrade(url);
     setUsable(true);

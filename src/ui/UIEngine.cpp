@@ -19,7 +19,7 @@ class CtlInventoryUI;
 namespace {
 
 constexpr float kLongestWait = 50;
-constexpr Box kTicker{252, 54, 560, 34};  // between the counters and the panels
+constexpr Box kTicker{255, 58, 415, 34};  // between the counters and the panels, left of the running battle
 
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
