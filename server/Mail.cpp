@@ -19,10 +19,11 @@ BSONObject confirmMessage(Call& call) {
   Field account = call.realm.store.change(record::account, call.uuid);
   for (FieldView umid : call.body["confirmedMessages"]) {
     std::string id = umid.text();
-    if (!account["messages"][id].HasField("hide")) account["messages"].RemoveField(id);
-    // What a hidden one has brought is the server's only with the next heartbeat.
-    else
-      putAt(account, "confirmed.#", true, id);
+    if (account["messages"][id].HasField("hide")) {
+      putAt(account, "confirmed.#", true, id);  // what it has brought is the server's with the next heartbeat
+    } else {
+      account["messages"].RemoveField(id);
+    }
   }
   return success();
 }

@@ -59,7 +59,7 @@ void takeMessages(DataEngine& i, FieldView messages) {
       if (message.HasField("hide")) {
         if (takeHidden(i, message, umid)) confirmed.Add(umid);
       } else {
-        file(i, message);
+        if (i.sync.isFirst(umid)) file(i, message);  // one that was thrown away stays away
         confirmed.Add(umid);
         hasMail = true;
       }

@@ -4,9 +4,8 @@
 #include "core/DataEngine.h"
 #include "datatree/Field.h"
 
-// Files what can be read, and does what hidden messages bring: gifts, hot fixes, what was spent on another
-// device. Each has its effect once, however often it comes; the server is told which ones it need not send
-// again.
+// Files letters, and does what hidden messages bring: gifts, hot fixes, prices that this device does not
+// know. Each has its effect once, however often it comes, and the server is told that it need not come again.
 void takeMessages(DataEngine& i, FieldView messages);
 
 // Drops what is old: claimed rewards after an hour, a city's rewards after 12, everything after two days, and

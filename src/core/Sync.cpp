@@ -2,6 +2,7 @@
 
 #include "core/Accounts.h"
 #include "core/Analytics.h"
+#include "core/Goods.h"
 #include "core/HeartbeatAnswer.h"
 #include "core/Level.h"
 #include "core/Milestones.h"
@@ -44,9 +45,16 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
     Marks marked = take();
     BSONObject body{{"playerData", playerUpload(i_, marked)},
                     {"brotherhoodData", brotherhoodUpload(i_, marked)}};
-    i_.r.answer(service, [this, outcome, marked = std::move(marked)](const BSONObject& answer, Handled) {
-      *outcome = receive(answer, marked);
-    });
+    Value honor = i_.goods.held(good::honor);
+    i_.r.answer(service,
+                [this, outcome, honor, marked = std::move(marked)](const BSONObject& answer, Handled) {
+                  // The server counts the honour, but does not know what has come and gone since it was
+                  // asked.
+                  Value change = i_.goods.held(good::honor) - honor;
+                  *outcome = receive(answer, marked);
+                  if (*outcome == Outcome::answered && change != 0)
+                    numberAt(i_.d.db, good::honor.path).IncNumber(change);
+                });
     i_.r.request(service, std::move(body), {.holds = std::move(waiting)});
   }
   co_await until([&] { return answered.expired(); });

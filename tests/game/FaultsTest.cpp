@@ -1,5 +1,5 @@
-// A player who buys, and a server that gives and robs: each is killed again and again, and answers get lost. In the
-// end nothing is lost and nothing was counted twice.
+// A player who buys, and a server that gives and robs: each is killed again and again, and answers get lost.
+// In the end nothing is lost and nothing was counted twice.
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Program.h"
@@ -10,7 +10,9 @@ constexpr int kRounds = 30, kPresents = 60;
 constexpr Value kPrice = 10;
 
 BSONObject present(int n) {
-  return {{"umid", "m" + std::to_string(n)}, {"hide", true}, {"rewards", BSONObject{{"gem", 20 + n}, {"money", 300}}}};
+  return {{"umid", "m" + std::to_string(n)},
+          {"hide", true},
+          {"rewards", BSONObject{{"gem", 20 + n}, {"money", 300}}}};
 }
 BSONObject robbery(int n) {
   return {{"urid", "r" + std::to_string(n)}, {"handled", false}, {"mode", "normal"}, {"oppLootMoney", 700}};
@@ -87,8 +89,8 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   }
   server.stop();
 
-  const std::vector<std::string> options{"--data",   server.options.data, "--tables", tables.path,
-                                         "--port", std::to_string(server.options.port)};
+  const std::vector<std::string> options{
+      "--data", server.options.data, "--tables", tables.path, "--port", std::to_string(server.options.port)};
   auto startServer = [&] {
     auto started = std::make_unique<Program>(options, tables / "log");
     started->line();  // it listens

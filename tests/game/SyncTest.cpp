@@ -45,7 +45,8 @@ struct SyncTest : testing::Test {
   }
 
   FieldView stored() {
-    return server.with([](Realm& realm) { return realm.store.read(record::player, realm.players.find("Ann")); });
+    return server.with(
+        [](Realm& realm) { return realm.store.read(record::player, realm.players.find("Ann")); });
   }
   // From now on heartbeats get what this makes of their answers
   void answerHeartbeats(std::function<BSONObject(BSONObject)> change) {
@@ -96,6 +97,27 @@ TEST_F(SyncTest, MessagesAndReportsCountOnce) {
   EXPECT_EQ(stored()["battles"]["defenseReports"][0]["oppLootMoney"], 500);
 }
 
+TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
+  auto game = newPlayer();
+  DataEngine& i = game->engine();
+  server.with([](Realm& realm) {
+    realm.store.change(record::player, realm.players.find("Ann"))["battles"]["gloryMedals"] = 100;
+  });
+  beat(*game);
+  EXPECT_EQ(i.goods.held(good::honor), 100);
+  bool answered = false;
+  game->platform.game().start([&]() -> Routine {
+    std::ignore = co_await i.sync.heartbeat();
+    answered = true;
+  });
+  EXPECT_TRUE(i.goods.spend({{good::honor, 40}}, "test"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return answered; }));
+  EXPECT_EQ(i.goods.held(good::honor), 60);
+  beat(*game);
+  EXPECT_EQ(i.goods.held(good::honor), 60);
+  EXPECT_EQ(stored()["battles"]["gloryMedals"], 60);
+}
+
 TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   auto game = newPlayer();
   const std::function<BSONObject(BSONObject)> answers[] = {
@@ -109,7 +131,8 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   for (const auto& bad : answers) {
     SCOPED_TRACE(++lv);
     auto left = std::make_shared<std::atomic<int>>(1);
-    answerHeartbeats([&bad, left](BSONObject answer) { return (*left)-- > 0 ? bad(std::move(answer)) : answer; });
+    answerHeartbeats(
+        [&bad, left](BSONObject answer) { return (*left)-- > 0 ? bad(std::move(answer)) : answer; });
     game->engine().d.db["buildings"]["2"]["lv"] = lv;
     game->engine().sync.setBuilding();
     beat(*game);
@@ -122,10 +145,29 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   EXPECT_TRUE(game->quit());
 }
 
+TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
+  auto game = newPlayer();
+  game->settings.allowTimeDetect = true;
+  answerHeartbeats([](BSONObject answer) {
+    answer["playerUpdate"]["serverTime"].IncNumber(-20'000);
+    return answer;
+  });
+  // The game's own clock follows the server's, so each answer has to fall further behind.
+  auto hurry = [&] { game->engine().d.serverTime += 20'000; };
+  for (int n = 0; n < 15; ++n) {
+    EXPECT_TRUE(game->engine().r.globalStatus()) << n;
+    hurry();
+    beat(*game);
+  }
+  game->hand.pass(3);
+  EXPECT_FALSE(game->engine().r.globalStatus());
+  EXPECT_EQ(game->engine().r.maintenanceMsg, game->text("TimeLagError"));
+}
+
 TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
-  constexpr std::string_view kSame[] = {"units",   "bet",       "scrolls",        "tasks",    "strategies",
-                                        "intel",   "missions",  "compoundScrolls", "buildings", "items",
-                                        "buff",    "civilizations"};
+  constexpr std::string_view kSame[] = {"units",      "bet",   "scrolls",  "tasks",
+                                        "strategies", "intel", "missions", "compoundScrolls",
+                                        "buildings",  "items", "buff",     "civilizations"};
   {
     auto game = newPlayer();
     XSONObject full = makePlayerTree();
@@ -173,7 +215,8 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
   edit("gameSettings.json", [](Field settings) {
     settings["messageTrim"] = 7;
     settings["worldWarSettings"]["rounds"] = 3;
-    settings["hotfix"].Add(BSONObject{{"cmd", "dbHotfix"}, {"key", "Buildings.Bank.lv1.auto"}, {"value", 250}});
+    settings["hotfix"].Add(
+        BSONObject{{"cmd", "dbHotfix"}, {"key", "Buildings.Bank.lv1.auto"}, {"value", 250}});
   });
   edit("texts.json", [](Field texts) { texts["EN"]["NameHint"] = "Your name"; });
   beat(*game);
@@ -198,7 +241,8 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
   beat(*game);
   EXPECT_TRUE(game->reachesMain());
   EXPECT_EQ(game->player()["gem"], 4321);
-  EXPECT_EQ(game->engine().d.db["Buildings"]["Bank"]["lv1"]["auto"], 250) << "the hot fix holds for the new tables, too";
+  EXPECT_EQ(game->engine().d.db["Buildings"]["Bank"]["lv1"]["auto"], 250)
+      << "the hot fix holds for the new tables, too";
   beat(*game);
   EXPECT_EQ(stored()["playerInfo"]["gem"], 4321);
 }

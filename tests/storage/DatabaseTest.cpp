@@ -159,6 +159,33 @@ TEST(Database, SavesOnlyWhenItMayAndKnowsTheKey) {
   EXPECT_TRUE(run.game.nucleus.idle());
 }
 
+// What waits for a save goes on when there is none to come.
+TEST(Database, TellsWhetherWhatWasChangedIsSaved) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  Hand hand(run);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  const struct {
+    const char* what;
+    bool change, diskWorks, allowLocalSync, waits;
+  } cases[] = {{"a change", true, true, true, true},
+               {"no change", false, true, true, false},
+               {"a full disk", true, false, true, true},
+               {"saving is off", true, true, false, false}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.what);
+    hand.advance(0.2);
+    run.files.allow = [&](std::string_view, const fs::path&) { return one.diskWorks; };
+    run.d.allowLocalSync = one.allowLocalSync;
+    if (one.change) setAmounts(run.d.db, 7);
+    auto saved = run.d.savedSoFar();
+    EXPECT_EQ(!saved(), one.waits);
+    hand.advance(0.2);
+    EXPECT_TRUE(saved());
+    run.files.allow = nullptr;
+  }
+}
+
 TEST(Database, PlainCopiesAreLoadedAndHideWhatIsSecret) {
   TestFolder folder;
   {

@@ -1,0 +1,78 @@
+// What the server keeps between two heartbeats, and for a player who changes his device.
+#include "server/Call.h"
+#include "server/Mail.h"
+#include "tests/server/Caller.h"
+#include "tests/shared/TestServer.h"
+
+namespace {
+
+struct HeartbeatsTest : testing::Test {
+  TestServer server;
+  Caller phone{server.options.port};
+
+  HeartbeatsTest() {
+    phone.name = "Ann";
+    phone.password = "correct horse";
+    phone.uuid = server.with([&](Realm& realm) {
+      return realm.players.make(
+          {.name = phone.name, .password = phone.password, .permKey = "K", .memKey = 7});
+    });
+    phone.begin();
+    beat(phone, service::heartbeatInit);
+  }
+  BSONObject beat(const Caller& device, const Service& service = service::heartbeat,
+                  const char* playerData = "{}") {
+    return device.serve(service, {{"playerData", BSONObject(playerData)}}).secret;
+  }
+  // The ids of the messages in an answer.
+  static std::string messages(FieldView answer) {
+    std::string all;
+    for (FieldView message : answer["playerUpdate"]["messages"]) all += message["umid"].text() + ' ';
+    return all;
+  }
+  FieldView stored() {
+    return server.with([&](Realm& realm) { return realm.store.read(record::player, phone.uuid); });
+  }
+};
+
+TEST_F(HeartbeatsTest, APriceCountsOnceAndIsToldUntilTheDeviceHasIt) {
+  for (int again = 0; again < 2; ++again) {
+    phone.serve(service::updateGem, {{"gem", 1}, {"syncKey", "k1"}, {"usedGem", 30}});
+    phone.serve(service::uploadSyncData,
+                {{"syncKey", "k2"}, {"reduceData", BSONObject(R"({"usedStamina":8})")}});
+  }
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 470);
+  EXPECT_EQ(stored()["playerInfo"]["pvpData"]["currentStamina"], 42);
+  EXPECT_EQ(stored()["playerInfo"]["pvpData"]["usedStamina"], 8);
+
+  BSONObject answer = beat(phone, service::heartbeat, R"({"gem":470,"syncKeys":{"k1":1}})");
+  EXPECT_EQ(messages(answer), "k2 ");
+  EXPECT_EQ(answer["playerUpdate"]["messages"][0]["reduceData"].Print(), R"({"usedStamina":8})");
+  EXPECT_EQ(messages(beat(phone, service::heartbeat, R"({"syncKeys":{"k1":1,"k2":1}})")), "");
+}
+
+// A device can take a gift, confirm it and die before the server hears what it has become.
+TEST_F(HeartbeatsTest, AGiftOutlivesTheDeviceThatConfirmedIt) {
+  server.with([&](Realm& realm) {
+    sendMessage(realm, phone.uuid, {{"umid", "gift"}, {"hide", true}, {"rewards", BSONObject{{"gem", 50}}}});
+    sendMessage(realm, phone.uuid, {{"umid", "letter"}});
+  });
+  EXPECT_EQ(messages(beat(phone)), "gift letter ");
+  phone.serve(service::confirmMessage, {{"confirmedMessages", DataTree::arr({"gift", "letter"})}});
+  EXPECT_EQ(messages(beat(phone)), "");
+
+  Caller desktop(server.options.port);
+  desktop.uuid = phone.uuid;
+  desktop.password = phone.password;
+  desktop.begin();
+  BSONObject player =
+      desktop.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}}).secret["player"];
+  EXPECT_EQ(player["interact"]["messages"][0]["umid"], "letter");
+  EXPECT_EQ(messages(beat(desktop, service::heartbeatInit)), "gift ");
+  EXPECT_EQ(messages(beat(desktop, service::heartbeat, R"({"gem":550,"handledMessages":{"gift":1}})")), "");
+  EXPECT_EQ(beat(phone)["failReason"], "multiLogin");
+  EXPECT_EQ(phone.serve(service::updateGem, {{"gem", 1}}).secret["failReason"], "multiLogin");
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 550);
+}
+
+}  // namespace
