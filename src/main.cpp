@@ -40,6 +40,7 @@ int main(int count, char** words) {
            "plays by itself and writes a picture, as it does where there is no display");
   line.add("kit", kit, "[CODE]", "shows the pieces that panels are made of, in this language");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
+  line.add("green", settings.isGreenBG, "greener ground below the city");
   line.add("fps", settings.showFPS, "show how many there are");
   line.add("log", settings.allowLog, "tell what the game does");
   line.add("link-log", settings.link.allowRLog, "tell what passes between game and server");

@@ -18,8 +18,8 @@ struct BuildingChange {
 // The ground on which buildings stand, in its own units: its middle is (0, 0), and y grows upwards.
 namespace ground {
 inline constexpr Box whole{-720, -480, 1440, 960};
-inline constexpr Box open{-710, -310, 1420, 650};   // what the main screen leaves free,
-inline constexpr Box buttons{550, -480, 170, 420};  // but for this corner of it
+inline constexpr Box open{-710, -315, 1420, 655};  // what the main screen leaves free,
+inline constexpr Box buttons[] = {{-720, -480, 168, 288}, {552, -480, 168, 288}};  // but for its corners
 }  // namespace ground
 
 class City {

@@ -54,7 +54,7 @@ struct BuildingKind {
   Production produces = {};
   Storage stores = {};
   std::array<int, 5> pictures = {};  // the levels at which the second picture, the third ... begins
-  Size box = {150, 110};             // on the ground
+  Size box = {190, 110};             // on the ground
   std::string_view sound = {};       // of a press
   Strip strip = Strip::none;
 

@@ -13,7 +13,6 @@ bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view r
 std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
 bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
 
-
 bool hasBrotherhoodNews(const DataEngine& i) {
   const Badges& news = i.badges;
   return isPlayerInBrotherhood(i) && (news.newBroChatReceived || (news.newBroApplicant && isOfficer(i)));

@@ -43,6 +43,11 @@ const std::map<std::string, Command, std::less<>> kCommands = {
        float seconds = number(word(rest));
        hand.hold(shown(hand, rest), seconds);
      }},
+    {"drag",
+     [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
+       float x = number(word(rest)), y = number(word(rest));
+       hand.drag(shown(hand, rest), {x, y});
+     }},
     {"scroll",
      [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
        float steps = number(word(rest));

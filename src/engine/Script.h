@@ -2,7 +2,8 @@
 //   press WORDS      waits until it is shown       hold SECONDS WORDS
 //   type TEXT        into the field just pressed    key enter|escape|tab|backspace
 //   wait SECONDS     of the game's time             scroll STEPS WORDS   (up is positive)
-//   show             prints what is on the screen   png FILE
+//   drag X Y WORDS   by so many units               png FILE
+//   show             prints what is on the screen
 #pragma once
 
 #include "std.h"

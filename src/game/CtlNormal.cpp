@@ -1,5 +1,6 @@
 #include "game/CtlNormal.h"
 
+#include "city/CtlBackLayer.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
@@ -15,6 +16,13 @@ CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   menu_.place(8, 0, 944, 632);
   bind_.action = [this] { openBindAccount(u); };
 }
+
+void CtlNormal::onShown() {
+  updateUI();
+  u.panel<CtlBackLayer>().show();
+}
+
+void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
 
 void CtlNormal::openTreasureShop() {
   if (u.has(panelKey<CtlTreasureShopUI>())) u.open<CtlTreasureShopUI>();
@@ -49,9 +57,4 @@ void CtlNormal::updateBattle() {
   Value left = std::max<Value>(0, until - i.d.serverTime);
   battleProcess_.set(1 - safeDivide(static_cast<double>(left),
                                     static_cast<double>(battles["matchBattlingTime"].GetNumber())));
-}
-
-void CtlNormal::draw(Canvas& canvas) {
-  Size size = box().size();
-  canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x6f9a5b), Colour::rgb(0x4f7a45));
 }

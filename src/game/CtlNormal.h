@@ -1,5 +1,5 @@
-// The main screen: who plays, what he owns, his running battle, and the ways to everything else. Its middle
-// is free for the city.
+// The main screen, over the city: who plays, what he owns, his running battle, and the ways to everything
+// else.
 #pragma once
 
 #include "engine/Stack.h"
@@ -15,9 +15,9 @@ class CtlNormal : public Screen {
   explicit CtlNormal(UIEngine& u);
 
  protected:
-  void onShown() override { updateUI(); }
+  void onShown() override;
+  void onHidden() override;
   void onFrame(float) override;
-  void draw(Canvas& canvas) override;
 
  private:
   void updateUI();
@@ -26,6 +26,7 @@ class CtlNormal : public Screen {
 
   struct Plate : Node {
     using Node::Node;
+    bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
   Plate plate_{this, {8, 8, 236, 72}};
@@ -52,5 +53,5 @@ class CtlNormal : public Screen {
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
   Menu menu_{this};
-  MenuButton bind_{this, "BtnRegister", {}, {856, 368, 96, 76}, look::plain};  // for guests
+  MenuButton bind_{this, "BtnRegister", {}, {8, 452, 96, 76}, look::plain};  // for guests
 };

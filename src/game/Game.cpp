@@ -1,5 +1,6 @@
 #include "game/Game.h"
 
+#include "city/panels.h"
 #include "engine/Platform.h"
 #include "game/Quality.h"
 #include "game/panels.h"
@@ -75,6 +76,7 @@ Game::Game(Platform& platform, const Settings& settings)
   applyPreferences();
   addSignInPanels(u);
   addSocialPanels(u);
+  addCityPanels(u);
   addGamePanels(u);
   if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();

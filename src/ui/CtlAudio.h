@@ -14,11 +14,7 @@ class CtlAudio : public Piece {
   void chestOpen() { play(long_, "chestOpen"); }
   void councilOpen() { play(long_, "councilClip"); }
   void battleChoiceUI() { play(short_, "battleOpen"); }
-  void selGate() { play(short_, "sel_gate"); }
-  void selFortress() { play(short_, "sel_fortress"); }
-  void selDrum() { play(short_, "sel_drum"); }
-  void selCheer() { play(short_, "sel_cheer"); }
-  void selBarrack() { play(short_, "sel_barracks"); }
+  void select(std::string_view building) { play(short_, building); }  // the sound of its kind
 
   void muteMusic() { music_.mute(true); }  // effects still sound
   void unmuteMusic() { music_.mute(false); }

@@ -299,13 +299,13 @@ void KitSheet::showSound() {
   Node& on = add("BtnMute, CtlAudio", look::line);
   on.make<BtnMute>(Box{0, 0, look::line, look::line});
   float x = look::line + look::gap;
-  for (auto [picture, play] : std::initializer_list<std::pair<const char*, void (CtlAudio::*)()>>{
+  for (auto [picture, play] : std::vector<std::pair<const char*, std::function<void(CtlAudio&)>>>{
            {"ChestGold", &CtlAudio::chestOpen},
            {"BtnCouncil", &CtlAudio::councilOpen},
            {"BtnBattle", &CtlAudio::battleChoiceUI},
-           {"barrack2", &CtlAudio::selBarrack}}) {
+           {"barrack2", [](CtlAudio& audio) { audio.select("sel_barracks"); }}}) {
     on.make<Button>(
-          "", [this, play = play] { (u.ctlAudio.*play)(); }, Box{x, 0, look::line, look::line})
+          "", [this, play = play] { play(u.ctlAudio); }, Box{x, 0, look::line, look::line})
         .picture = picture;
     x += look::line + look::gap;
   }

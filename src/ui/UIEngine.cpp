@@ -103,7 +103,6 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
   veil_.show();
   newPop.toFront();
   newPop.show();
-  allowPopup = false;
 }
 
 void UIEngine::unsetPopupUI() {
@@ -114,7 +113,6 @@ void UIEngine::unsetPopupUI() {
   popup_ = {};
   veil_.hide();
   activeBuildingID.clear();
-  allowPopup = true;
 }
 
 void UIEngine::jumpToShopInventory() {

@@ -64,7 +64,6 @@ class UIEngine : public Node {
   void jumpToShopInventory();  // what the player has bought, once there is an inventory
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
-  bool allowPopup = true;
 
   // --- Messages
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);

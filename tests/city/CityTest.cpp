@@ -224,18 +224,21 @@ TEST(City, BuildingsStandApartOnTheOpenGround) {
   TestCity game;
   City& city = game.city;
   Building factory = city.find(kind::factory);  // at (-220, 0); the palace is at (0, 0)
-  EXPECT_FALSE(factory.move({-149, 109}));
+  EXPECT_FALSE(factory.move({-189, 109}));
   EXPECT_EQ(factory.at(), Point(-220, 0));
   game.i.sync.take();
-  EXPECT_TRUE(factory.move({-149.5, 60.5}));
-  EXPECT_EQ(factory.at(), Point(-150, 60));
+  EXPECT_TRUE(factory.move({-189.5, 60.5}));
+  EXPECT_EQ(factory.at(), Point(-190, 60));
   EXPECT_TRUE(game.i.sync.marked().refreshKeys.contains("Buildings"));
   EXPECT_FALSE(city.create(kind::bank, {0, 0}));
 
   const Point cases[][2] = {{{-300.4f, 180.6f}, {-301, 180}},
-                            {{-5000, 5000}, {-635, 285}},
-                            {{700, -40}, {635, -5}},
-                            {{560, -300}, {475, -255}}};
+                            {{-5000, 5000}, {-615, 285}},
+                            {{700, 0}, {615, 0}},
+                            {{700, -250}, {615, -137}},
+                            {{480, -280}, {457, -260}},
+                            {{-480, -280}, {-457, -260}},
+                            {{0, -5000}, {0, -260}}};
   for (const auto& [asked, given] : cases) EXPECT_EQ(City::inside(kind::bank, asked), given);
 }
 

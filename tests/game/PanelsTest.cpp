@@ -2,6 +2,7 @@
 // cut off, covered, outside of the screen or too small for a finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -47,6 +48,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   auto& u = game.hand.find<UIEngine>();
   for (PanelKey key : u.panels()) {
     Node& panel = u.panel(key);
+    if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
     isScreen ? u.showScreen(panel) : u.setPopupUI(panel);
@@ -54,7 +56,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
       game.hand.advance(0.5);
-      EXPECT_EQ(Audit(panel).faults(), "") << game.hand.screen();
+      EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
       look(game.platform, panel, page);
     }
     u.unsetPopupUI();

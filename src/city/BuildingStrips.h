@@ -1,0 +1,37 @@
+// What is written over a building: its name at its foot, and above its roof the work that goes on there.
+#pragma once
+
+#include "city/Building.h"
+#include "engine/Text.h"
+#include "engine/World.h"
+
+class BuildingStrips : public Thing {
+ public:
+  BuildingStrips(Parent layer, const BuildingKind& kind) : Thing(layer, {}, kind.box) {}
+
+  void set(const Building& building);
+
+  // A dark strip that fills up with colour.
+  class Strip : public Node {
+   public:
+    Strip(Parent parent, Colour fill) : Node(parent), fill_(fill) {}
+    void set(const std::string& words, float process = 0);
+    Size wish(float width) const override;
+
+   protected:
+    void arrange() override;
+    void draw(Canvas& canvas) override;
+
+   private:
+    Colour fill_;
+    float process_ = 0;
+    std::string said_;
+    Text words_{this, {}, {}, look::centred(look::in(look::inkOnDark, {.size = look::smallest}))};
+  };
+
+ protected:
+  void arrange() override;
+
+ private:
+  Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};
+};

@@ -1,0 +1,82 @@
+#include "city/CtlBackLayer.h"
+
+#include "core/Settings.h"
+
+CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
+  startHidden();
+}
+
+void CtlBackLayer::draw(Canvas& canvas) {
+  Size size = box().size();
+  canvas.picture(i.settings.isGreenBG ? "bgGreen" : "ground", {0, 0, size.w, size.h});
+}
+
+// --- What the finger means
+
+bool CtlBackLayer::isBusy() const {
+  return !isComplete_ || moving() || u.activePopupUI() || !u.questions.children().empty();
+}
+
+void CtlBackLayer::onRelease(Touch& touch) {
+  if (buttons_.building()) return buttons_.close();
+  if (isBusy() || !hit(touch.at)) return;
+  Point at = toWorld(touch.at);
+  tapped({std::floor(at.x), std::floor(at.y)});
+}
+
+void CtlBackLayer::select(CtlBuildingAnimation& building) {
+  if (!isBusy()) buttons_.setPopupButtons(building);
+}
+
+void CtlBackLayer::move(CtlBuildingAnimation& building) {
+  if (isBusy()) return;
+  buttons_.close();
+  placing_.open(building, {.yes = [&building] { return building.building().move(building.at); }});
+}
+
+void CtlBackLayer::place(const BuildingKind& kind, Point at, std::function<Building(Point)> build) {
+  if (isBusy()) return;
+  buttons_.close();
+  auto& building = make<CtlBuildingAnimation>(*this, kind, City::inside(kind, at));
+  auto yes = [this, &building, build = std::move(build)] {
+    if (!i.city.isFree(building.kind, building.at)) return false;
+    if (Building built = build(building.at)) {
+      building.id = built.id();
+      standing_[built.id()] = &building;
+    } else {
+      building.destroy();
+    }
+    return true;
+  };
+  placing_.open(building, {.yes = yes, .no = [&building] { building.destroy(); }});
+}
+
+// Somebody else takes the screen.
+void CtlBackLayer::onHidden() {
+  placing_.no();
+  buttons_.close();
+}
+
+// --- What stands there
+
+void CtlBackLayer::onFrame(float dt) {
+  followRecords();
+  Layer::onFrame(dt);
+}
+
+void CtlBackLayer::followRecords() {
+  std::erase_if(standing_, [](auto& entry) {
+    auto& [id, shown] = entry;
+    if (shown->building().kind() == shown->kind) return false;
+    shown->destroy();
+    return true;
+  });
+  int made = 0;
+  for (const Building& building : i.city.buildings()) {
+    if (standing_.contains(building.id())) continue;
+    if (made++ == 3) return;  // a new city comes over some frames, and none of them is slow
+    standing_[building.id()] =
+        &make<CtlBuildingAnimation>(*this, building.kind(), building.at(), building.id());
+  }
+  isComplete_ = true;
+}

@@ -1,0 +1,5 @@
+#include "city/panels.h"
+
+#include "city/CtlBackLayer.h"
+
+void addCityPanels(UIEngine& u) { u.add<CtlBackLayer>(); }

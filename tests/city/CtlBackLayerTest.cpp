@@ -1,0 +1,138 @@
+// The city under the player's finger.
+#include "city/CtlBackLayer.h"
+
+#include "core/Sync.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+struct SeenCity : testing::Test {
+  TestServer server;
+  TestFolder device;
+  std::unique_ptr<PlayedGame> game;
+
+  void open() {
+    game.reset();
+    game = std::make_unique<PlayedGame>(server, device.path);
+  }
+  void SetUp() override {
+    open();
+    ASSERT_TRUE(game->reachesStart());
+    game->press("BtnTry");
+    ASSERT_TRUE(game->reachesMain());
+  }
+
+  City& city() { return game->engine().city; }
+  Hand& hand() { return game->hand; }
+  CtlBackLayer& ground() { return hand().find<CtlBackLayer>(); }
+  CtlBuildingAnimation& picture(std::string_view title) { return hand().find<CtlBuildingAnimation>(title); }
+  // With a finger, by units of the ground.
+  void drag(std::string_view title, Point by) { hand().drag(picture(title), {by.x * 2 / 3, -by.y * 2 / 3}); }
+  void answer(std::string_view key) { hand().press("CtlPlacing/" + game->text(key)); }
+};
+
+TEST_F(SeenCity, APressChoosesABuildingAndTheGroundLetsItGo) {
+  std::vector<Point> taps;
+  ground().tapped.connect([&](Point at) { taps.push_back(at); });
+  Point free = ground().toScreen({100.6f, -200.4f});
+  auto tap = [&] { hand().drag(free, free); };
+
+  hand().press("Factory Lv. 1");
+  EXPECT_TRUE(hand().sees("CtlBuildingPopupButtons/Factory Lv. 1"));
+  auto sound = [&](const BuildingKind& kind) {
+    return game->platform.sound.state("Audio/Effects/" + std::string(kind.sound));
+  };
+  EXPECT_EQ(sound(kind::factory), Sound::State::ready);
+  EXPECT_EQ(sound(kind::palace), Sound::State::unknown);
+  hand().press("Palace Lv. 1");
+  EXPECT_EQ(sound(kind::palace), Sound::State::ready);
+  EXPECT_TRUE(hand().sees("CtlBuildingPopupButtons/Palace Lv. 1"));
+  tap();
+  EXPECT_FALSE(hand().sees("CtlBuildingPopupButtons"));
+  EXPECT_EQ(taps.size(), 0u);
+  tap();
+  EXPECT_EQ(taps, std::vector<Point>{Point(100, -201)});
+}
+
+TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {
+  const Point before = city().find(kind::factory).at();
+  drag("Factory Lv. 1", {0, 100});
+  EXPECT_EQ(picture("Factory Lv. 1").at, before) << "it has to come loose first";
+
+  hand().hold(picture("Factory Lv. 1"), 1.1f);
+  ASSERT_TRUE(hand().sees("CtlPlacing"));
+  hand().hold(picture("Palace Lv. 1"), 1.5f);
+  EXPECT_EQ(ground().moving(), &picture("Factory Lv. 1"));
+  EXPECT_FALSE(hand().sees("CtlBuildingPopupButtons"));
+
+  drag("Factory Lv. 1", {150, 0});  // onto the palace
+  EXPECT_TRUE(picture("Factory Lv. 1").isColliding());
+  answer("Sure");
+  EXPECT_TRUE(hand().waitFor(game->text("RelocateCant")));
+  EXPECT_TRUE(ground().moving());
+  answer("No");
+  hand().advance(0.1);
+  EXPECT_EQ(picture("Factory Lv. 1").at, before);
+
+  hand().hold(picture("Factory Lv. 1"), 1.1f);
+  drag("Factory Lv. 1", {-2000, 150.5f});  // the ground ends before
+  EXPECT_EQ(city().find(kind::factory).at(), before) << "nothing is written yet";
+  Point there = picture("Factory Lv. 1").at;
+  EXPECT_EQ(there, City::inside(kind::factory, {-2000, there.y}));
+  answer("Sure");
+  EXPECT_TRUE(game->quit());
+  open();
+  ASSERT_TRUE(game->reachesMain());
+  EXPECT_EQ(city().find(kind::factory).at(), there);
+  EXPECT_EQ(picture("Factory Lv. 1").at, there);
+}
+
+TEST_F(SeenCity, ANewBuildingLooksForItsPlace) {
+  auto build = [this](Point at) { return city().create(kind::bank, at); };
+  std::string name = game->text("Bank");
+  ground().place(kind::bank, {10, 10}, build);
+  hand().advance(0.1);
+  EXPECT_TRUE(picture(name).isColliding());
+  answer("Sure");
+  EXPECT_TRUE(ground().moving());
+  hand().key(Key::escape);  // the same as "No"
+  EXPECT_FALSE(hand().sees(name));
+
+  ground().place(kind::bank, {250, 200}, build);
+  hand().advance(0.1);
+  answer("Sure");
+  EXPECT_EQ(picture("Bank Lv. 0").at, Point(250, 200));
+  server.type("time +10s");
+  EXPECT_TRUE(hand().waitFor("Bank Lv. 1"));
+  EXPECT_EQ(city().count(kind::bank), 1);
+
+  ground().place(kind::palace, {250, -200}, [this](Point at) { return city().create(kind::palace, at); });
+  hand().advance(0.1);
+  answer("Sure");  // refused: there is one
+  EXPECT_FALSE(hand().sees(game->text("Palace")));
+  EXPECT_FALSE(ground().moving());
+}
+
+TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
+  Field buildings = game->engine().d.db["buildings"];
+  XSONObject factory = buildings["2"];
+  for (int id = 3; id < 12; ++id) buildings[std::to_string(id)] = factory;
+  buildings["5"]["type"] = "Windmill";
+  buildings["6"]["type"] = "Bank";
+  buildings["7"]["lv"] = 99;
+  buildings.RemoveField("2");
+  hand().hold(picture("Palace Lv. 1"), 1.1f);
+  EXPECT_TRUE(hand().sees("Bank Lv. 1"));
+  EXPECT_TRUE(hand().sees("Factory Lv. 99"));
+  EXPECT_EQ(std::ranges::count_if(ground().children(),
+                                  [](Node* node) { return dynamic_cast<CtlBuildingAnimation*>(node); }),
+            9);
+
+  // The one that he moves goes, and its question with it.
+  buildings["1"]["type"] = "Bank";
+  hand().advance(0.1);
+  EXPECT_FALSE(ground().moving());
+  EXPECT_FALSE(hand().sees("CtlPlacing"));
+}
+
+}  // namespace
