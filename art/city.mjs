@@ -50,8 +50,20 @@ const small = (shapes, size = 128) => picture(size, size, shapes, { line: 4, shi
 const burst = (rings) => picture(256, 256, rings.map((fill, i) =>
   `<polygon points="${points(128, 128, 116 - i * 27, 14 - i * 2, 78 - i * 21, -90 + i * 11)}" fill="@${fill}" ${i ? '' : line}/>`).join(''), { line: 4, shine: 0 });
 
+// Seen from above, and pointing upwards.
+const strikePlane = picture(256, 256, `<path d="M128 150L20 178Q12 156 24 144L112 92H144L232 144Q244 156 236 178Z" fill="@slate" ${line}/>
+<path d="M112 214L84 234Q80 222 88 214L118 190H138L168 214Q176 222 172 234L144 214Z" fill="@slate" ${line}/>
+<path d="M128 12Q148 44 146 108Q146 190 134 236H122Q110 190 110 108Q108 44 128 12Z" fill="@steel" ${line}/>
+<path d="M128 56Q138 68 136 92H120Q118 68 128 56Z" fill="@sky" ${line}/>
+${[46, 210].map((x) => `<circle cx="${x}" cy="157" r="11" fill="$white"/><circle cx="${x}" cy="157" r="6" fill="$red"/>`).join('')}`, { line: 4, shine: 0 });
+const strikeMissile = small(`<path d="M50 84L34 108H94L78 84Z" fill="@red" ${line}/><path d="M54 108H74L64 126Z" fill="@gold" ${line}/>
+<path d="M64 6Q82 26 80 48V108H48V48Q46 26 64 6Z" fill="@white" ${line}/><path d="M64 6Q80 24 80 44H48Q48 24 64 6Z" fill="@red" ${line}/>`);
+
 export default {
-  Effects: { redBlast: burst(['red', 'orange', 'gold', 'white']), greenAura: burst(['pine', 'green', '#a8dc62', 'white']) },
+  Effects: {
+    redBlast: burst(['red', 'orange', 'gold', 'white']), greenAura: burst(['pine', 'green', '#a8dc62', 'white']),
+    strikePlane, strikeMissile,
+  },
   City: {
     ground: meadow(1440, 960, '#93ad5c', '#5f8f45'),
     bgGreen: meadow(1440, 960, '#6da454', '#3d7d4c'),

@@ -1,5 +1,6 @@
 #include "server/Controls.h"
 
+#include "server/Port.h"
 #include "server/Realm.h"
 
 namespace {
@@ -16,9 +17,36 @@ int64_t span(std::string_view text) {
   return number * kUnits.at(unit);
 }
 
+Port& line(Realm& realm, const std::string& name) {
+  auto found = realm.lines.find(name);
+  if (found == realm.lines.end()) throw std::runtime_error("the lines are chat and map");
+  return *found->second;
+}
+
+void addLineControls(Realm& realm) {
+  realm.console.add("cut", "cut chat, cut map: closes all connections of that line",
+                    [&realm](std::string_view name) {
+                      line(realm, std::string(name)).cut();
+                      return "The " + std::string(name) + " is cut";
+                    });
+  realm.console.add("hush",
+                    "hush chat 60, hush map 60: for so many seconds all bytes on the line vanish, and nobody "
+                    "can connect; 0 ends it",
+                    [&realm](std::string_view rest) {
+                      std::string name;
+                      int seconds = -1;
+                      std::istringstream in{std::string(rest)};
+                      if (!(in >> name >> seconds) || seconds < 0)
+                        throw std::runtime_error("hush chat 60, or hush map 60");
+                      line(realm, name).hush(std::chrono::seconds(seconds));
+                      return "The " + name + (seconds ? " is silent" : " is itself again");
+                    });
+}
+
 }  // namespace
 
 void addControls(Realm& realm) {
+  addLineControls(realm);
   realm.console.add("time", "time +8h: moves the clock (s, m, h, d)", [&realm](std::string_view by) {
     if (!by.empty()) realm.time.move(span(by));
     return "It is " + realm.time.text();

@@ -1,10 +1,13 @@
 #include "server/GameServer.h"
 
 #include "server/Accounts.h"
+#include "server/Arenas.h"
+#include "server/ChatLine.h"
 #include "server/Controls.h"
 #include "server/FolderLock.h"
 #include "server/Heartbeats.h"
 #include "server/Mail.h"
+#include "server/MapLine.h"
 #include "server/Port.h"
 #include "server/Requests.h"
 #include "server/ServedFiles.h"
@@ -15,8 +18,10 @@ struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
         realm(options.data, options.tables, options.clock, log),
-        port(io, options.address, options.port, options.idle,
-             [this](Connection& from, std::string_view body) { requests.take(from, body); }) {
+        port(io, options.address, options.port, {options.idle},
+             [this](Connection& from, std::string_view body) { requests.take(from, body); }),
+        chat(realm, io, options.address, options.lineIdle),
+        map(realm, io, options.address, options.lineIdle) {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
@@ -24,6 +29,7 @@ struct GameServer::Parts {
     addAccounts(realm);
     addSignIn(realm);
     addHeartbeats(realm);
+    addArenas(realm);
     addMail(realm);
     addTranslations(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
@@ -36,6 +42,8 @@ struct GameServer::Parts {
   Requests requests{realm, files};
   asio::io_context io{1};
   Port port;
+  ChatLine chat;
+  MapLine map;
 };
 
 GameServer::GameServer(const Options& options, Log& log) : my_(std::make_unique<Parts>(options, log)) {}

@@ -12,7 +12,8 @@ class GameServer {
     std::filesystem::path tables = "server/data";  // what people edit
     std::string address = "127.0.0.1";             // only this machine can connect
     int port = 7001;                               // 0: any free one
-    std::chrono::milliseconds idle{30'000};        // a connection that is silent for so long is closed
+    // A connection that is silent for so long is closed: one for requests, one that stays open.
+    std::chrono::milliseconds idle{30'000}, lineIdle{100'000};
     GameTime::Machine clock = [] { return Clock().utc(); };
   };
 

@@ -13,11 +13,22 @@ std::string print(const tcp::endpoint& endpoint) {
   return endpoint.address().to_string() + "@" + std::to_string(endpoint.port());
 }
 
+constexpr size_t kMostUnsent = 1000;  // frames; a client that takes none has gone
+
 }  // namespace
 
-Port::Port(asio::io_context& io, const std::string& address, int number, std::chrono::milliseconds idle,
-           OnFrame onFrame)
-    : acceptor_(io, endpoint(address, number)), idle_(idle), onFrame_(std::move(onFrame)) {
+int Port::freeNumber(const std::string& address, int wanted) {
+  asio::io_context io;
+  try {
+    tcp::acceptor(io, endpoint(address, wanted));
+    return wanted;
+  } catch (const std::system_error&) {
+    return 0;
+  }
+}
+
+Port::Port(asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame)
+    : acceptor_(io, endpoint(address, number)), hush_(io), idle_(idle), onFrame_(std::move(onFrame)) {
   accept();
 }
 
@@ -26,9 +37,50 @@ std::string Port::address() const { return print(acceptor_.local_endpoint()); }
 void Port::accept() {
   acceptor_.async_accept([this](std::error_code error, tcp::socket socket) {
     if (error == asio::error::operation_aborted) return;
-    if (!error) std::make_shared<Connection>(*this, std::move(socket))->read();
-    accept();
+    if (!error) {
+      auto connection = std::make_shared<Connection>(*this, std::move(socket));
+      std::erase_if(all_, [](const auto& one) { return one.expired(); });
+      all_.push_back(connection);
+      connection->read();
+    }
+    if (!hushed_) accept();
   });
+}
+
+std::vector<std::shared_ptr<Connection>> Port::connections() const {
+  std::vector<std::shared_ptr<Connection>> open;
+  for (const auto& one : all_)
+    if (auto connection = one.lock(); connection && connection->isOpen()) open.push_back(connection);
+  return open;
+}
+
+void Port::cut() {
+  for (const auto& connection : connections()) connection->close();
+}
+
+// The port stays ours, but nobody listens at it.
+void Port::hush(std::chrono::seconds time) {
+  endHush();
+  if (time <= time.zero()) return;
+  hushed_ = true;
+  tcp::endpoint here = acceptor_.local_endpoint();
+  acceptor_.close();
+  acceptor_.open(here.protocol());
+  acceptor_.set_option(tcp::acceptor::reuse_address(true));
+  acceptor_.bind(here);
+  hush_.expires_after(time);
+  hush_.async_wait([this](std::error_code error) {
+    if (!error) endHush();
+  });
+}
+
+void Port::endHush() {
+  if (!std::exchange(hushed_, false)) return;
+  hush_.cancel();
+  for (const auto& connection : connections())
+    if (connection->isBroken_) connection->close();
+  acceptor_.listen();
+  accept();
 }
 
 Connection::Connection(Port& port, tcp::socket socket)
@@ -41,7 +93,7 @@ Connection::Connection(Port& port, tcp::socket socket)
 void Connection::read() {
   if (reading_ || !unsent_.empty() || !socket_.is_open()) return;
   reading_ = true;
-  moved();
+  wait();
   socket_.async_read_some(asio::buffer(piece_),
                           [self = shared_from_this()](std::error_code error, size_t count) {
                             self->reading_ = false;
@@ -52,6 +104,10 @@ void Connection::read() {
 }
 
 void Connection::take(std::string_view bytes) {
+  if (port_.hushed_) {
+    isBroken_ = true;
+    return;
+  }
   try {
     reader_.add(bytes);
     while (socket_.is_open()) {
@@ -65,13 +121,19 @@ void Connection::take(std::string_view bytes) {
 }
 
 void Connection::send(std::string bytes) {
+  if (!isOpen()) return;
+  if (port_.hushed_) {
+    isBroken_ = true;
+    return;
+  }
+  if (unsent_.size() == kMostUnsent) return close();
   unsent_.push_back(std::move(bytes));
   if (unsent_.size() == 1) write();
 }
 
 void Connection::write() {
   auto some = [self = shared_from_this()](std::error_code error, size_t) -> size_t {
-    self->moved();
+    if (!self->port_.idle_.mustSpeak) self->wait();
     return error ? 0 : self->piece_.size();
   };
   asio::async_write(socket_, asio::buffer(unsent_.front()), some,
@@ -85,11 +147,15 @@ void Connection::write() {
                     });
 }
 
-void Connection::moved() {
-  idle_.expires_after(port_.idle_);
+void Connection::wait() {
+  idle_.expires_after(port_.idle_.time);
   idle_.async_wait([weak = weak_from_this()](std::error_code error) {
     auto self = weak.lock();
-    if (!error && self) self->close();
+    if (error || !self) return;
+    if (self->port_.hushed_)
+      self->isBroken_ = true;
+    else
+      self->close();
   });
 }
 

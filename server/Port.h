@@ -11,20 +11,38 @@ class Port {
  public:
   using OnFrame = std::function<void(Connection& from, std::string_view body)>;
 
-  // Port 0 is any free one. A connection over which no byte moves for `idle` is closed.
-  Port(asio::io_context& io, const std::string& address, int number, std::chrono::milliseconds idle,
-       OnFrame onFrame);
+  // What keeps a connection open: bytes in either direction, or only what the client says. It is closed when
+  // none moves for so long.
+  struct Idle {
+    std::chrono::milliseconds time;
+    bool mustSpeak = false;
+  };
+
+  // Port 0 is any free one.
+  Port(asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame);
+
+  static int freeNumber(const std::string& address, int wanted);  // 0 if that one is taken
 
   std::string address() const;  // "127.0.0.1@7001"
   int number() const { return acceptor_.local_endpoint().port(); }
+  std::vector<std::shared_ptr<Connection>> connections() const;  // those that are open
+
+  // --- What can happen to a line.
+  void cut();  // closes all connections
+  // For so long all bytes vanish, nothing is closed, and nobody can connect. No time ends it at once.
+  void hush(std::chrono::seconds time);
 
  private:
   friend class Connection;
   void accept();
+  void endHush();
 
   asio::ip::tcp::acceptor acceptor_;
-  const std::chrono::milliseconds idle_;
+  asio::steady_timer hush_;
+  bool hushed_ = false;
+  const Idle idle_;
   const OnFrame onFrame_;
+  std::vector<std::weak_ptr<Connection>> all_;
 };
 
 class Connection : public std::enable_shared_from_this<Connection> {
@@ -33,14 +51,17 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   void send(std::string bytes);  // after what is being sent
   void close();
+  bool isOpen() const { return socket_.is_open(); }
   std::string address() const { return address_; }  // at which the client reached us
+
+  std::string uuid;  // the player to whom it belongs, where there is one
 
  private:
   friend class Port;
   void read();
   void take(std::string_view bytes);
   void write();
-  void moved();  // bytes
+  void wait();  // from now on until it is idle
 
   Port& port_;
   asio::ip::tcp::socket socket_;
@@ -49,5 +70,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
   FrameReader reader_;
   std::array<char, 65536> piece_;
   bool reading_ = false;
+  bool isBroken_ = false;  // some of its bytes have vanished
   std::deque<std::string> unsent_;
 };

@@ -12,6 +12,7 @@
 #include "server/Tables.h"
 
 class Log;
+class Port;
 struct Call;
 
 // What can be wrong with a server, for tests and for players who want to see it.
@@ -39,4 +40,5 @@ struct Realm {
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
   Console console;
   Switches switches;
+  std::map<std::string, Port*, std::less<>> lines;  // "chat" and "map": where connections stay open
 };

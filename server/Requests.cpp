@@ -26,6 +26,13 @@ std::string printable(std::string line) {
   return line.substr(0, 300);
 }
 
+// Where a client that reached us at this address finds the connections that stay open.
+void nameLines(const Realm& realm, const std::string& address, BSONObject& naked) {
+  std::string host = address.substr(0, address.find('@') + 1);
+  naked["msgServerURI"] = host + std::to_string(realm.lines.at("chat")->number());
+  naked["rtsServerURI"] = host + std::to_string(realm.lines.at("map")->number());
+}
+
 BSONObject errorReply(std::string_view reason) { return {{"c", "error"}, {"failReason", reason}}; }
 
 }  // namespace
@@ -54,11 +61,14 @@ Requests::Reply Requests::answer(std::string_view body, const std::string& addre
   std::string stage = request["c"].text();
   BSONObject naked{{"c", stage}, {"xioServerURI", address}};
   if (stage == "zol") {
-    naked["msgServerURI"] = "";
+    nameLines(realm_, address, naked);
     return {encodeFrame(naked), "zol", "", "success"};
   }
   if (stage == "bluemoon") return handshake(std::move(naked), request);
-  if (stage == "sandbird") return buildtrust(std::move(naked), request);
+  if (stage == "sandbird") {
+    nameLines(realm_, address, naked);
+    return buildtrust(std::move(naked), request);
+  }
   if (stage == "bluebird") return serve(std::move(naked), request, body);
   throw FrameError("there is no stage \"" + stage + "\"");
 }

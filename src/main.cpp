@@ -16,7 +16,7 @@ std::string contentOf(const std::filesystem::path& file) {
 
 bool saveKit(Platform& platform, const std::filesystem::path& file) {
   Hand hand(platform);
-  hand.advance(1);
+  hand.advance(8);
   std::cout << file.string() << std::endl;
   return hand.find<KitSheet>().savePng(file);
 }
@@ -34,6 +34,7 @@ int main(int count, char** words) {
   line.add("port", settings.link.gatewayPort, "NUMBER", "and its port");
   line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
   line.add("lng", settings.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
+  line.add("arena", settings.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
   line.add("location", settings.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
   line.add("png", picture, "FILE",

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "city/Building.h"
+#include "engine/AnimColorSin.h"
 #include "engine/Text.h"
 #include "engine/World.h"
 
@@ -10,6 +11,7 @@ class BuildingStrips : public Thing {
   BuildingStrips(Parent layer, const BuildingKind& kind) : Thing(layer, {}, kind.box) {}
 
   void set(const Building& building);
+  void setAlarm(bool on) { alarm_.allowAnim = on; }  // its name beats red
 
   // A dark strip that fills up with colour.
   class Strip : public Node {
@@ -34,4 +36,5 @@ class BuildingStrips : public Thing {
 
  private:
   Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};
+  AnimColorSin alarm_{&name_, {.r = false}};
 };

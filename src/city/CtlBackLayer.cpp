@@ -1,9 +1,17 @@
 #include "city/CtlBackLayer.h"
 
 #include "core/Settings.h"
+#include "ui/AnimWelcome.h"
 
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
   startHidden();
+  constexpr float kBelow = 2 * ground::whole.h;
+  footprints_.depth = kBelow + 2;
+  trees_.depth = kBelow + 1;
+  chosen_.depth = kBelow;
+  ripple_.pose.wide = 1.5f;
+  greeting_.depth = -3 * kBelow;
+  greeting_.make<AnimWelcome>();
 }
 
 void CtlBackLayer::draw(Canvas& canvas) {
@@ -61,6 +69,9 @@ void CtlBackLayer::onHidden() {
 
 void CtlBackLayer::onFrame(float dt) {
   followRecords();
+  const CtlBuildingAnimation* chosen = buttons_.building();
+  chosen_.show(chosen);
+  if (chosen) chosen_.at = chosen->at;
   Layer::onFrame(dt);
 }
 

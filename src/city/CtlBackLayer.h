@@ -5,6 +5,9 @@
 #include "city/City.h"
 #include "city/CtlBuildingPopupButtons.h"
 #include "city/CtlPlacing.h"
+#include "engine/AnimFootprints.h"
+#include "engine/AnimRandomTree.h"
+#include "engine/AnimTouchPoint.h"
 
 class CtlBackLayer : public Layer {
  public:
@@ -37,6 +40,11 @@ class CtlBackLayer : public Layer {
   Camera view_{ground::whole.h / 2};
   std::map<std::string, CtlBuildingAnimation*, std::less<>> standing_;
   bool isComplete_ = false;
+  AnimFootprints footprints_{this, ground::whole.size(), "footprint"};
+  AnimRandomTree trees_{this, ground::whole.size(), {"tree1", "tree2", "tree3"}};
+  Thing chosen_{this, {}, {90, 90}};  // marks the building that has its buttons open
+  AnimTouchPoint ripple_{&chosen_};
+  Thing greeting_{this, {}, {768, 384}};
   CtlBuildingPopupButtons buttons_{u};
   CtlPlacing placing_{u};
 };

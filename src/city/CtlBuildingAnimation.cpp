@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "city/CtlBackLayer.h"
+#include "core/Membership.h"
 #include "engine/Platform.h"
 #include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
@@ -84,6 +85,7 @@ void CtlBuildingAnimation::onFrame(float dt) {
   site_.show(isUnderWay);
   strips_.show(building && !isMoving);
   if (building) strips_.set(building);
+  if (kind.strip == BuildingKind::Strip::brotherhood) strips_.setAlarm(isBrotherhoodInWar(city_.i));
 }
 
 Colour CtlBuildingAnimation::pulse() const {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "city/BuildingBar.h"
+#include "engine/AnimTrail.h"
 #include "engine/Button.h"
 
 class CtlPlacing : public BuildingBar {
@@ -28,4 +29,5 @@ class CtlPlacing : public BuildingBar {
   Answers answers_;
   Button no_{this, "No"_t, [this] { no(); }, {8, 8, 120, look::touch}, look::danger};
   Button yes_{this, "Sure"_t, [this] { yes(); }, {136, 8, 120, look::touch}, look::yes};
+  AnimTrail here_{&yes_};
 };

@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 
 class Accounts;
+class ActiveX;
 class Analytics;
 class BuffManager;
 class Cities;
@@ -16,6 +17,7 @@ class Goods;
 class LngManager;
 class LocalAccounts;
 class Platform;
+class RTSX;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
@@ -41,6 +43,8 @@ struct Features {
   BuffManager& bm;
   City& city;
   TranslationSystem& translation;
+  ActiveX& a;
+  RTSX& rtsX;
 };
 
 class DataEngine : public Features {
@@ -51,8 +55,14 @@ class DataEngine : public Features {
   Badges badges;
   BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
+  // The arenas of the real-time map that are known, by their ids, and the one that was last shown.
+  BSONObject rtsArenaData = BSONObject::obj();
+  std::string activeUAID;
+
   // What is worked on; each list of `Work` names the switch that it needs.
   bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
+  bool enableAUpdate = false;    // the chat
+  bool enableRTSUpdate = false;  // the link to the map's server, and its answers
   bool enableFrameUpdate = false;  // the features
 };

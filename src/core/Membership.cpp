@@ -12,6 +12,10 @@ bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view r
 
 std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
 bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
+bool isBrotherhoodInWar(const DataEngine& i) {
+  constexpr int kAtWar = 2;
+  return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["warStatus"] == kAtWar;
+}
 
 bool hasBrotherhoodNews(const DataEngine& i) {
   const Badges& news = i.badges;

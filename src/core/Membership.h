@@ -5,6 +5,7 @@
 #include "core/DataEngine.h"
 
 bool isPlayerInBrotherhood(const DataEngine& i);
+bool isBrotherhoodInWar(const DataEngine& i);
 std::string getUBID(const DataEngine& i);
 
 // Whether something there waits for him.

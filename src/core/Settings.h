@@ -18,4 +18,7 @@ struct Settings {
   std::string translationTokenAddr, translationAddr;
   std::string analyticsFile;  // gets a line for each event; empty: none
   bool kit = false;           // shows the pieces that panels are made of, instead of the game
+  bool isRTSOk = true;        // there is a real-time map
+  std::string arena;          // of that map, where the game begins; empty: in the city
+  double activeXHeartbeatInterval = 33, rtsXHeartbeatInterval = 33;  // seconds: chat, map
 };

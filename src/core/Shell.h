@@ -61,12 +61,16 @@ class Shell {
   void open(std::string building = {}) {
     panels.emplace_back(panelKey<Panel>(), std::move(building));
   }
+  // Leads to an arena of the real-time map, or back to the city. Of two wishes the later one counts.
+  void enterRTS(std::string uaid) { rts = std::move(uaid); }
+  void exitRTS() { rts = ""; }
 
   // Taken by `UIEngine`.
   std::vector<Toast> toasts;
   std::vector<std::string> fastToasts;
   std::vector<Passing> broadcasts, helps;
   std::vector<std::pair<PanelKey, std::string>> panels;
+  std::optional<std::string> rts;
 
  private:
   std::shared_ptr<int> waiting_ = std::make_shared<int>(0);

@@ -159,6 +159,15 @@ void Canvas::line(Point from, Point to, Colour colour, float thickness) {
   frame_->list->PathStroke(shape.colour(), 0, line);
 }
 
+void Canvas::arc(Point centre, float radius, float from, float to, Colour colour, float thickness) {
+  Shape shape(*frame_, colour);
+  if (!shape.isSeen() || !(from < to) || !std::isfinite(centre.x + centre.y + radius + from + to)) return;
+  shape.usePage();
+  auto angle = [](float degrees) { return (degrees / 90 - 1) * kQuarter; };
+  frame_->list->PathArcTo(vec(shape.at(centre)), shape.length(radius), angle(from), angle(to));
+  frame_->list->PathStroke(shape.colour(), 0, shape.thickness(thickness));
+}
+
 void Canvas::triangle(Point a, Point b, Point c, Colour colour) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !std::isfinite(a.x + a.y + b.x + b.y + c.x + c.y)) return;
@@ -249,7 +258,7 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   }
 }
 
-void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey) {
+void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey, float wide) {
   auto& outer = frame_->places.back();
   Frame::Place inner = outer;
   inner.density = scale > 0 ? outer.density * scale : 0;
@@ -265,8 +274,10 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey) {
     return Point{p.x * by.cos - p.y * by.sin, p.x * by.sin + p.y * by.cos};
   };
   Point half{place.w / 2, place.h / 2};
-  inner.corner =
-      outer.corner + turned(outer, place.centre() * outer.density) - turned(inner, half * inner.density);
+  inner.middle = outer.corner + turned(outer, place.centre() * outer.density);
+  inner.corner = inner.middle - turned(inner, half * inner.density);
+  inner.wide = wide;
+  inner.first = frame_->list->VtxBuffer.Size;
   frame_->places.push_back(inner);
   // What moves keeps its shape to the pixel.
   if (frame_->isCrisp()) {
@@ -277,8 +288,18 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey) {
 
 void Canvas::end() {
   if (frame_->places.size() == 1) return;
+  auto& place = frame_->places.back();
   // What an exception left clipped ends here.
-  while (frame_->list->_ClipRectStack.Size > frame_->places.back().clips) unclip();
+  while (frame_->list->_ClipRectStack.Size > place.clips) unclip();
+  if (place.wide != 1) {
+    auto& vertices = frame_->list->VtxBuffer;
+    for (int i = place.first; i < vertices.Size; ++i) {
+      auto& at = vertices[i].pos;
+      float from = (at.x - place.middle.x) * place.cos + (at.y - place.middle.y) * place.sin;
+      float by = from * (place.wide - 1);
+      at = {at.x + by * place.cos, at.y + by * place.sin};
+    }
+  }
   frame_->places.pop_back();
 }
 
@@ -338,6 +359,13 @@ void sector(ImDrawList& list, Box box, float amount) {
   list.PathLineTo(edge(end));
 }
 
+// When a piece of a picture that dissolves has its turn, 0..1.
+float moment(uint32_t piece) {
+  piece *= 2654435761u;
+  piece = (piece ^ piece >> 15) * 2246822519u;
+  return static_cast<float>(piece >> 16) / 65536.f;
+}
+
 }  // namespace
 
 void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
@@ -345,7 +373,8 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   float amount = fill.amount > 0 ? std::min(fill.amount, 1.f) : 0;
   if (!isSound(where) || amount == 0) return;
   auto found = frame_->pictures.find(name);
-  if (!found) return missing(name, where, tint, {fill.way, amount});
+  bool dissolves = fill.way == Fill::dissolve && amount < 1;
+  if (!found) return missing(name, where, tint.faded(dissolves ? amount : 1), {fill.way, amount});
   Shape shape(*frame_, tint);
   if (!shape.isSeen()) return;
   Box box = shape.at(where), part = box;
@@ -361,6 +390,22 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   auto onPicture = [&](float x, float y) {
     return ImVec2{std::clamp((x - box.x) / box.w, 0.f, 1.f), std::clamp((y - box.y) / box.h, 0.f, 1.f)};
   };
+  if (dissolves) {
+    constexpr int kColumns = 32;
+    int rows = static_cast<int>(std::clamp(kColumns * box.h / box.w, 1.f, 64.f));
+    Size piece{box.w / kColumns, box.h / static_cast<float>(rows)};
+    for (int i = 0; i < kColumns * rows; ++i) {
+      float seen = std::clamp((amount * 1.25f - moment(static_cast<uint32_t>(i))) * 4, 0.f, 1.f);
+      if (seen == 0) continue;
+      Point from = box.at() + Point{static_cast<float>(i % kColumns) * piece.w,
+                                    static_cast<float>(i / kColumns) * piece.h};
+      Point to = from + Point{piece.w, piece.h};
+      list.PrimReserve(6, 4);
+      list.PrimRectUV(vec(from), vec(to), onPicture(from.x, from.y), onPicture(to.x, to.y),
+                      pack(frame_->places.back().shown(tint.faded(seen))));
+    }
+    return;
+  }
   bool round = fill.way == Fill::round && amount < 1;
   if (!round && !shape.isTurned()) {
     list.PrimReserve(6, 4);

@@ -7,7 +7,7 @@ class Pictures;
 
 // How much of a picture is shown (0..1), and from where.
 struct Fill {
-  enum Way { across, up, round } way = across;
+  enum Way { across, up, round, dissolve } way = across;  // `dissolve`: piece by piece, here and there
   float amount = 1;
 };
 
@@ -24,6 +24,8 @@ class Canvas {
   // Soft: full below the box, gone at `blur` around it. Drawn before what casts it.
   void shadow(Box where, float round, float blur, Colour colour = {0, 0, 0, 0.35f});
   void line(Point from, Point to, Colour colour, float thickness = 1);
+  // Part of a ring; the angles are degrees, clockwise from its top.
+  void arc(Point centre, float radius, float from, float to, Colour colour, float thickness = 1);
   void triangle(Point a, Point b, Point c, Colour colour);
   void disc(Point centre, float radius, Colour colour);
   // A missing picture is a coloured tile with its name; "" and "none" draw nothing.
@@ -31,8 +33,9 @@ class Canvas {
   void text(const TextLayout& layout, Point at, Colour tint = {});
 
   // Between begin and end everything is drawn in a node's own place: moved, then scaled and turned (degrees,
-  // clockwise) about its centre, and multiplied by its tint. `grey` leaves only light and shade. Pairs nest.
-  void begin(Box place, float scale = 1, float turn = 0, Colour tint = {}, bool grey = false);
+  // clockwise) about its centre, and multiplied by its tint. `grey` leaves only light and shade. `wide` is
+  // its width alone, as that of a card which turns. Pairs nest.
+  void begin(Box place, float scale = 1, float turn = 0, Colour tint = {}, bool grey = false, float wide = 1);
   void end();
   // Between clip and unclip only what lies inside the box is drawn.
   void clip(Box where);

@@ -46,6 +46,9 @@ struct Canvas::Frame {
     bool grey = false;
     Colour shown(Colour colour) const { return grey ? (colour * tint).greyed() : colour * tint; }
     int clips = 1;  // boxes that clipped when it began
+    float wide = 1;
+    Point middle = {};  // in the window
+    int first = 0;      // of its vertices
     bool isTurned() const { return sin != 0 || cos < 0; }
   };
   std::vector<Place> places;

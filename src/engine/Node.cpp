@@ -192,7 +192,7 @@ void Node::paint(Canvas& canvas, const Box* seen) {
   Size size = where.size();
   where.x += pose.move.x;
   where.y += pose.move.y;
-  canvas.begin(where, pose.scale, pose.turn, pose.tint, grey);
+  canvas.begin(where, pose.scale, pose.turn, pose.tint, grey, pose.wide);
   platform_.guard(*this, "draw", [&] { draw(canvas); });
   if (clips()) canvas.clip({0, 0, size.w, size.h});
   eachInSight(seen, [&canvas](Node& child, const Box* part) {
@@ -219,7 +219,7 @@ Box Node::box() const {
 Point Node::toScreen(Point p) const {
   Box b = box();
   Point centre{b.w / 2, b.h / 2};
-  Point from = p - centre;
+  Point from{(p.x - centre.x) * pose.wide, p.y - centre.y};
   float angle = pose.turn * std::numbers::pi_v<float> / 180, c = std::cos(angle), s = std::sin(angle);
   Point turned{(from.x * c - from.y * s) * pose.scale, (from.x * s + from.y * c) * pose.scale};
   Point inParent = turned + centre + b.at() + pose.move;
@@ -232,8 +232,8 @@ Point Node::toLocal(Point onScreen) const {
   Point centre{b.w / 2, b.h / 2};
   Point from = inParent - b.at() - pose.move - centre;
   float angle = -pose.turn * std::numbers::pi_v<float> / 180, c = std::cos(angle), s = std::sin(angle);
-  float scale = pose.scale == 0 ? 0 : 1 / pose.scale;
-  return Point{(from.x * c - from.y * s) * scale, (from.x * s + from.y * c) * scale} + centre;
+  float scale = pose.scale == 0 ? 0 : 1 / pose.scale, wide = pose.wide == 0 ? 0 : 1 / pose.wide;
+  return Point{(from.x * c - from.y * s) * scale * wide, (from.x * s + from.y * c) * scale} + centre;
 }
 
 Box Node::rect() const {
@@ -249,7 +249,7 @@ Box Node::rect() const {
 
 bool Node::hit(Point onScreen) const {
   Size size = box().size();
-  return pose.scale != 0 && Box{0, 0, size.w, size.h}.holds(toLocal(onScreen));
+  return pose.scale != 0 && pose.wide != 0 && Box{0, 0, size.w, size.h}.holds(toLocal(onScreen));
 }
 
 // --- Layout: a node that changed marks itself and all above it, and the next question for a place lays them

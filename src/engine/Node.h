@@ -28,6 +28,7 @@ struct Pose {
   float scale = 1;
   float turn = 0;  // degrees, clockwise
   Colour tint;
+  float wide = 1;  // its width alone, for what turns over
 };
 
 class Node {

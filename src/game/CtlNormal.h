@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/Stack.h"
+#include "game/ChatPreview.h"
 #include "game/CtlResourcePopup.h"
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
@@ -54,4 +55,5 @@ class CtlNormal : public Screen {
 
   Menu menu_{this};
   MenuButton bind_{this, "BtnRegister", {}, {8, 452, 96, 76}, look::plain};  // for guests
+  ChatPreview preview_{this, {270, 474, 420, 74}};
 };

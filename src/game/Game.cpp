@@ -8,6 +8,7 @@
 #include "social/panels.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
+#include "worldmap/panels.h"
 
 namespace {
 
@@ -54,7 +55,9 @@ Game::Game(Platform& platform, const Settings& settings)
          .t = t_,
          .bm = bm_,
          .city = city_,
-         .translation = translation_}),
+         .translation = translation_,
+         .a = a_,
+         .rtsX = rtsX_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       units_(d_.db, platform.log),
@@ -63,7 +66,9 @@ Game::Game(Platform& platform, const Settings& settings)
           {
               {"background jobs", [this](double) { nucleus_.update(); }},
               {"link", [this](double) { r_.update(); }, &DataEngine::enableRUpdate},
+              {"map link", [this](double) { rtsX_.update(); }, &DataEngine::enableRTSUpdate},
               {"heartbeat", [this](double dt) { sync_.periodUpdate(dt); }, &DataEngine::enableHeartbeat},
+              {"chat", [this](double) { a_.update(); }, &DataEngine::enableAUpdate},
           }),
       frameWork_(
           i, {
@@ -78,6 +83,7 @@ Game::Game(Platform& platform, const Settings& settings)
   addSocialPanels(u);
   addCityPanels(u);
   addGamePanels(u);
+  addWorldMap(u);
   if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
 }

@@ -5,10 +5,12 @@
 
 #include "city/City.h"
 #include "core/Accounts.h"
+#include "core/ActiveX.h"
 #include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
+#include "core/RTSX.h"
 #include "core/Settings.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
@@ -63,6 +65,8 @@ class Game : public Root {
   Cities cities_;
   FileIO fio_;
   Analytics analytics_;
+  ActiveX a_{i, network_};
+  RTSX rtsX_{i, network_};
   Goods goods_{i, sync_};
   Units units_;
   TimeService t_{i};

@@ -22,7 +22,9 @@ Routine Game::leave(bool toQuit) {
     });
     co_await until([&] { return *answered; }, kPatience);
   }
-  i.enableRUpdate = i.enableHeartbeat = false;
+  i.enableRUpdate = i.enableHeartbeat = i.enableAUpdate = i.enableRTSUpdate = false;
+  a_.closeConnection();
+  rtsX_.closeConnection();
 
   auto saved = std::make_shared<bool>(false);
   start([this, saved]() -> Routine {

@@ -135,12 +135,19 @@ void Game::finish() {
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
   platform().guard("city", [this] { city_.start(); });
+  i.enableAUpdate = true;
+  r_.request(service::initRTSSession);  // its answer starts the map's link
+
   i.enableFrameUpdate = i.enableHeartbeat = true;
   d_.timer = static_cast<float>(
       settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
-  start(u.ctlAudio.checkMusicList());
+  start([this]() -> Routine {
+    co_await seconds(1);  // more urgent requests first
+    co_await u.ctlAudio.checkMusicList();
+  });
   checkUpgradeNotice(u);
+  if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
   d_.syncLocalDB();
   analytics_.initAnalysis();
 }

@@ -14,7 +14,7 @@ bool tour(Game& game, const std::filesystem::path& picture) {
     hand.waitUntil([&] { return hand.seek<CtlStartUI>() || hand.seek<CtlNormal>(); }, 60);
     if (hand.seek<CtlStartUI>()) hand.press(lng.getText("BtnTry"));
     bool arrived = hand.waitUntil([&] { return hand.seek<CtlNormal>(); }, 60);
-    hand.advance(1);
+    hand.advance(6);  // the welcome is over
     if (!platform.savePng(picture)) throw std::runtime_error("Can't write " + picture.string());
     std::cout << picture.string() << std::endl;
     if (!arrived) return false;

@@ -28,16 +28,14 @@ std::string printed(FieldView tree) {
   return json;
 }
 
-std::string join(FieldView naked, std::string_view rest) {
-  std::string clear = printed(naked);
-  size_t length = clear.size() + kDelimiter.size() + rest.size();
+std::string join(std::initializer_list<std::string_view> parts) {
+  size_t length = 0;
+  for (std::string_view part : parts) length += part.size();
   if (length > kLargestBody) throw FrameError("a frame of " + std::to_string(length) + " bytes is too large");
   std::string frame;
   frame.reserve(4 + length);
   for (int shift : {24, 16, 8, 0}) frame += static_cast<char>(length >> shift);
-  frame += clear;
-  frame += kDelimiter;
-  frame += rest;
+  for (std::string_view part : parts) frame += part;
   return frame;
 }
 
@@ -67,16 +65,29 @@ BSONObject open(std::string_view secret, std::string_view sessionKey) {
 
 }  // namespace
 
-std::string encodeFrame(FieldView naked) { return join(naked, {}); }
+std::string encodeFrame(FieldView naked) { return join({printed(naked), kDelimiter}); }
 
 std::string encodeFrame(FieldView naked, FieldView secret, std::string_view sessionKey) {
   std::string json = printed(secret);
   if (json.size() > kLargestText)
     throw FrameError("a secret part of " + std::to_string(json.size()) + " characters is too large");
-  return join(naked, packing::encrypt(packing::zip(json), sessionKey));
+  return join({printed(naked), kDelimiter, packing::encrypt(packing::zip(json), sessionKey)});
 }
 
-std::string encodeFileFrame(FieldView naked, std::string_view file) { return join(naked, file); }
+std::string encodeFileFrame(FieldView naked, std::string_view file) {
+  return join({printed(naked), kDelimiter, file});
+}
+
+std::string encodeChat(FieldView message) { return join({packing::zip(printed(message))}); }
+
+BSONObject decodeChat(std::string_view body) {
+  auto json = packing::unzip(body, kLargestHistory);
+  if (!json) throw FrameError("a message can't be unzipped");
+  BSONObject message = read(*json);
+  if (json->size() > kLargestMessage && message["Type"] != "MsgHistory")
+    throw FrameError("a message of " + std::to_string(json->size()) + " characters is too large");
+  return message;
+}
 
 BSONObject nakedPart(std::string_view body) { return read(split(body).naked); }
 

@@ -17,10 +17,16 @@ struct FrameError : std::runtime_error {
 
 inline constexpr size_t kSmallestBody = 8, kLargestBody = 32 << 20;
 inline constexpr size_t kLargestText = 8 << 20;  // of a secret part, unzipped
+// All that a channel of the chat remembers, and one message in it.
+inline constexpr size_t kLargestHistory = 1 << 20, kLargestMessage = 16 << 10;
 
 std::string encodeFrame(FieldView naked);
 std::string encodeFrame(FieldView naked, FieldView secret, std::string_view sessionKey);
 std::string encodeFileFrame(FieldView naked, std::string_view file);
+
+// On the connections of the chat the body is a zipped JSON object, and nothing is encrypted.
+std::string encodeChat(FieldView message);
+BSONObject decodeChat(std::string_view body);
 
 // The server reads the clear part first: it tells whose key opens the rest.
 BSONObject nakedPart(std::string_view body);

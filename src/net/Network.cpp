@@ -1,24 +1,9 @@
-#include "net/Network.h"
-
-#include <asio.hpp>
-
 #include "net/FrameReader.h"
+#include "net/Sockets.h"
 
 using asio::awaitable;
 using asio::use_awaitable;
 using asio::ip::tcp;
-
-// What belongs to the network thread.
-struct Network::Sockets {
-  std::map<Address, std::vector<tcp::endpoint>> found;  // until a failure
-  int seeking = 0;                                      // names that the system is looking up
-  asio::io_context io{1};
-  asio::executor_work_guard<asio::io_context::executor_type> open{io.get_executor()};
-  std::thread thread;
-
-  awaitable<std::vector<tcp::endpoint>> find(Address address);
-  awaitable<tcp::socket> connect(Address address, bool ipv6);
-};
 
 Network::Network(Platform& itsPlatform) : platform(itsPlatform), sockets_(std::make_unique<Sockets>()) {
   sockets_->thread = std::thread([io = &sockets_->io] { io->run(); });

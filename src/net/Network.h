@@ -15,6 +15,7 @@ class Network {
 
  private:
   friend class Exchange;
+  friend class OpenConnection;
   struct Sockets;
   std::unique_ptr<Sockets> sockets_;
 };

@@ -2,6 +2,7 @@
 // time.
 #pragma once
 
+#include "engine/AnimWait.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
 #include "ui/Piece.h"
@@ -22,6 +23,7 @@ class CtlWaitUI : public Piece {
 
   float waited_ = 0;
   Node plate_{this, {200, 240, 560, 150}};
-  Image hourglass_{&plate_, "Hourglass", {24, 35, 80, 80}};
+  AnimWait sign_{&plate_, {20, 27, 96, 96}};
+  Image hourglass_{&plate_, "Hourglass", {44, 51, 48, 48}};
   Text notice_{&plate_, "", {124, 16, 420, 118}, look::in(look::inkOnDark)};
 };

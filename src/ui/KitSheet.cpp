@@ -103,7 +103,8 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
        {&KitSheet::showTexts, &KitSheet::showButtons, &KitSheet::showUsable, &KitSheet::showFields,
         &KitSheet::showTabs, &KitSheet::showLists, &KitSheet::showBars, &KitSheet::showPlayers,
         &KitSheet::showTimes, &KitSheet::showNumbers, &KitSheet::showBadges, &KitSheet::showMoving,
-        &KitSheet::showSound, &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showScreens})
+        &KitSheet::showSound, &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations,
+        &KitSheet::showGround, &KitSheet::showScreens})
     (this->*show)();
   board_.place(0, 0, Platform::stage.w, std::max(columns_[0], columns_[1]) + kBetween);
 }

@@ -36,6 +36,8 @@ class KitSheet : public Screen {
   void showMessages();
   void showSound();
   void showEffects();
+  void showAnimations();  // KitAnimations.cpp
+  void showGround();
 
   ScrollView page_{this, {0, 0, 968, 640}};  // its bar lies outside
   Node& board_ = page_.content.make<Node>();

@@ -9,6 +9,7 @@
 #include "ui/CtlMaintenanceUI.h"
 #include "ui/CtlWaitUI.h"
 #include "ui/Question.h"
+#include "ui/RTSLayers.h"
 #include "ui/TabView.h"
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
@@ -45,6 +46,7 @@ class Veil : public Node {
 UIEngine::UIEngine(Parent parent, DataEngine& engine)
     : Node(parent),
       i(engine),
+      rts(make<RTSLayers>(*this)),
       ctlAudio(make<CtlAudio>()),
       veil_(popups.makeHidden<Veil>()),
       bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
@@ -149,6 +151,8 @@ void UIEngine::popInfo(std::string text) {
     co_await confirm(std::move(asking));
   });
 }
+
+bool UIEngine::isBroadcasting() const { return bcToaster_.isToasting(); }
 
 bool UIEngine::onBack() {
   if (popup_)

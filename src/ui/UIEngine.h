@@ -14,6 +14,7 @@ class CtlAudio;
 class CtlGrandRedirect;
 class CtlMaintenanceUI;
 class CtlWaitUI;
+class RTSLayers;
 class Ticker;
 class ToastMsg;
 class ToastMsgFast;
@@ -26,7 +27,9 @@ class UIEngine : public Node {
   DataEngine& i;
 
   // --- Layers, from below.
-  Node world{this}, screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+  Node world{this};
+  RTSLayers& rts;  // the real-time map
+  Node screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
 
   // --- Panels
   template <class P>
@@ -79,6 +82,7 @@ class UIEngine : public Node {
   RoutineOf<bool> confirm(std::string question);
   RoutineOf<bool> confirm(Asking asking);
   void popInfo(std::string text);  // to be read and confirmed
+  bool isBroadcasting() const;     // a message to everybody passes over the screen
 
   CtlAudio& ctlAudio;
 

@@ -135,4 +135,39 @@ TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
   EXPECT_FALSE(hand().sees("CtlPlacing"));
 }
 
+TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {
+  EXPECT_TRUE(hand().sees("AnimWelcome"));
+  hand().press("Palace Lv. 1");
+  hand().advance(0.1);
+  auto& ripple = hand().find<AnimTouchPoint>();
+  EXPECT_EQ(dynamic_cast<Thing&>(*ripple.parent()).at, picture("Palace Lv. 1").at);
+  hand().key(Key::escape);
+  EXPECT_FALSE(hand().sees("AnimTouchPoint"));
+  hand().advance(6);
+  EXPECT_FALSE(hand().sees("AnimWelcome"));
+
+  auto& tree = dynamic_cast<Thing&>(*hand().find<AnimRandomTree>().children().front());
+  tree.at = {100, -200};
+  std::vector<Point> taps;
+  ground().tapped.connect([&](Point at) { taps.push_back(at); });
+  hand().drag(tree.rect().centre(), tree.rect().centre());
+  EXPECT_EQ(taps.size(), 1u);
+
+  auto isAlarmed = [this] {
+    hand().advance(0.5);
+    return std::ranges::any_of(ground().children(), [](Node* node) {
+      return dynamic_cast<BuildingStrips*>(node) &&
+             std::ranges::any_of(node->children(), [](Node* strip) { return strip->pose.tint != Colour(); });
+    });
+  };
+  Field db = game->engine().d.db;
+  db["buildings"]["2"]["type"] = "ForeignMinistry";
+  db["brotherhood"]["warStatus"] = 2;
+  EXPECT_FALSE(isAlarmed());
+  db["interact"]["ubid"] = "b1";
+  EXPECT_TRUE(isAlarmed());
+  db["interact"]["ubid"] = "";  // he leaves it in the middle of the war
+  EXPECT_FALSE(isAlarmed());
+}
+
 }  // namespace

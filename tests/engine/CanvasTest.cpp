@@ -64,6 +64,10 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   canvas->box({0, 0, 5, 5}, green);
   canvas->end();
 
+  canvas->begin({700, 100, 100, 40}, 1, 90, {}, false, 0.5f);  // half as wide, and turned
+  canvas->box({0, 0, 100, 40}, red);
+  canvas->end();
+
   canvas->clip({400, 10, 50, 50});
   canvas->clip({420, 0, 100, 100});
   canvas->box({300, 0, 200, 100}, red);
@@ -93,7 +97,8 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
       {235, 90, 0xffff00}, {245, 158, 0xffff00}, {225, 120, kWhite},
       {200, 100, kGreen},  {430, 30, kRed},      {410, 30, kWhite},
       {451, 30, kWhite},   {430, 61, kWhite},    {407, 22, kGreen},
-      {462, 22, kGreen},   {5, 5, kWhite},
+      {462, 22, kGreen},   {5, 5, kWhite},       {732, 97, kRed},
+      {767, 142, kRed},    {750, 92, kWhite},    {750, 148, kWhite},
   };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
@@ -114,6 +119,8 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   canvas->begin({800, 300, 100, 50}, 1, 90);
   canvas->picture("broken", {0, 0, 100, 50});
   canvas->end();
+  canvas->picture("Quebec", {400, 200, 100, 100}, {}, {Fill::dissolve, 0.5f});
+  canvas->picture("Quebec", {500, 200, 100, 100}, {}, {Fill::dissolve, 1});
   take();
 
   struct {
@@ -126,6 +133,11 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
+  EXPECT_EQ(at(505, 250), kRed);
+  int seen = 0;
+  for (int x = 400; x < 500; ++x) seen += at(x, 250) != kWhite;
+  EXPECT_TRUE(seen > 20 && seen < 80) << seen;
+
   // What is missing is a tile, and one line in the log.
   EXPECT_NE(at(50, 210), kWhite);
   EXPECT_NE(at(150, 210), kWhite);

@@ -204,6 +204,18 @@ TEST_F(Face, ATrackOfTheServerIsFetchedOnce) {
   EXPECT_EQ(fetched(), 1);
 }
 
+TEST_F(Face, WhatIsSaidToTheWorldWaitsForABroadcast) {
+  play();
+  game->engine().shell.broadcast("The walls stand", "walls", 1);
+  EXPECT_TRUE(sees("The walls stand"));
+  server.type("say World Hello");
+  EXPECT_FALSE(game->hand.waitFor("Hello", 3));
+  EXPECT_TRUE(game->hand.waitFor("Hello"));
+  EXPECT_FALSE(game->hand.sees("The walls stand"));
+  game->hand.advance(2.6);
+  EXPECT_FALSE(game->hand.sees("Hello"));
+}
+
 TEST_F(Face, NewMailLightsTheButtonThatLeadsToIt) {
   play("EN", "");
   game->hand.find<UIEngine>().add<CtlMessageUI>();

@@ -49,7 +49,7 @@ std::string replyWith(std::string_view secret) {
 void takeAnyBytes(std::string_view input) try {
   if (input.empty()) return;
   std::string_view rest = input.substr(1);
-  switch (input[0] % 5) {
+  switch (input[0] % 7) {
     case 0:
       require(bodies(rest, {rest.size()}) == bodies(rest, {1, 2, 3, 5, 8, 1000}),
               "pieces give something else");
@@ -64,6 +64,12 @@ void takeAnyBytes(std::string_view input) try {
       return takeReply(replyWith(packing::encrypt(rest, kKey)));
     case 4:
       return takeReply(replyWith(packing::encrypt(packing::zip(rest), kKey)));
+    case 5:
+      decodeChat(rest);
+      return;
+    case 6:
+      decodeChat(packing::zip(rest));
+      return;
   }
 } catch (const std::runtime_error&) {
   // It makes no sense, and is refused.

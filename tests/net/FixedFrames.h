@@ -23,9 +23,9 @@ inline std::string readWhole(const std::filesystem::path& name) {
   return {std::istreambuf_iterator(in), {}};
 }
 
-inline std::vector<FixedFrame> fixedFrames() {
+inline std::vector<FixedFrame> fixedFrames(const char* file = "frames/frames.txt") {
   std::vector<FixedFrame> frames;
-  std::istringstream lines(readWhole("frames/frames.txt"));
+  std::istringstream lines(readWhole(file));
   for (std::string line; std::getline(lines, line);) {
     std::istringstream columns(line);
     FixedFrame frame;

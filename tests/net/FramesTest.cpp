@@ -51,6 +51,15 @@ TEST(Frames, AreThoseThatOthersMake) {
   }
 }
 
+TEST(Frames, OfTheChatAreThoseThatOthersMake) {
+  for (const FixedFrame& frame : fixedFrames("frames/chat.txt")) {
+    EXPECT_EQ(decodeChat(frame.bytes.substr(4)).Print(), frame.clear);
+    std::string ours = encodeChat(BSONObject(frame.clear));
+    EXPECT_EQ(ours.substr(0, 4), withLength(static_cast<uint32_t>(ours.size()) - 4));
+    EXPECT_EQ(packing::unzip(ours.substr(4)), frame.clear);
+  }
+}
+
 TEST(Frames, LineBreaksDoNotTravel) {
   // As they can stand in what another player's client has sent.
   BSONObject secret("{\"a\":\"one\ttwo\nthree\",\"b\":\"four\\\n\",\"c\":\"five\\\\\n\"}");

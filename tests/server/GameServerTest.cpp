@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include "server/Call.h"
+#include "server/Port.h"
 #include "storage/Packing.h"
 #include "tests/server/Caller.h"
 #include "tests/shared/TestServer.h"
@@ -36,9 +37,15 @@ const BSONObject kStranger(R"({"request":"failed","failReason":"authenticationFa
 TEST_F(GameServerTest, LeadsAClientToItsDataFiles) {
   Caller client(server.options.port);
   std::string address = "127.0.0.1@" + std::to_string(server.options.port);
-  EXPECT_EQ(client.ask({{"c", "zol"}, {"v", "1.0.0"}}).naked,
-            (BSONObject{{"c", "zol"}, {"xioServerURI", address}, {"msgServerURI", ""}}));
+  auto line = [&](const char* name) {
+    return "127.0.0.1@" + std::to_string(server.with([&](Realm& realm) { return realm.lines.at(name)->number(); }));
+  };
+  BSONObject addresses{{"xioServerURI", address}, {"msgServerURI", line("chat")}, {"rtsServerURI", line("map")}};
+  BSONObject gateway{{"c", "zol"}};
+  gateway.Merge(addresses);
+  EXPECT_EQ(client.ask({{"c", "zol"}, {"v", "1.0.0"}}).naked, gateway);
   ResponseData trust = client.begin();
+  for (auto [name, one] : addresses) EXPECT_EQ(trust.naked[name], one);
   EXPECT_EQ(client.serve(service::secureTunnelTest).secret["request"], "success");
 
   std::string fileKey = trust.secret["fileKey"].text();

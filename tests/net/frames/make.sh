@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Makes frames.txt, key.pem and key.xml with tools that know nothing of this project. A line of frames.txt is: who speaks,
 # the clear part, the secret part (or the bytes of a file in hexadecimal, or nothing), the frame in hexadecimal.
+# In chat.txt, the frames of the chat, all is clear.
 set -euo pipefail
 cd "$(dirname "$0")"
 
@@ -14,6 +15,11 @@ line() { # WHO CLEAR SECRET REST
 }
 plain() { line "$1" "$2" "" ""; }
 sealed() { line "$1" "$2" "$3" "$(printf %s "$3" | gzip -n | openssl enc -aes-128-ecb -K "$key" | hex)"; }
+chat() { # WHO TEXT
+  local body
+  body=$(printf %s "$2" | gzip -n | hex)
+  printf '%s\t%s\t\t%08x%s\n' "$1" "$2" $((${#body} / 2)) "$body"
+}
 file() { line server "$1" "$2" "$2"; }
 
 [ -f key.pem ] || openssl genrsa -out key.pem 2048 2>/dev/null
@@ -38,3 +44,9 @@ r=$(printf PALISADEPALISADE | openssl pkeyutl -encrypt -inkey key.pem | base64 -
   sealed server '{"c":"valor"}' '{"ServiceName":"Heartbeat","request":"success"}'
   plain server '{"c":"error","failReason":"internalError"}'
 } >frames.txt
+{
+  chat client '{"Type":"Cmd","Cmd":"Pub","GID":"World","Channel":"World","Content":"Grüße 王","SenderVIPLv":4,"SenderNation":"FR","SenderName":"Alba","SenderID":"u1"}'
+  chat server '{"Type":"MsgHistory","GID":"FR","Channel":"Nation","MsgHistory":[{"Type":"Msg","Channel":"Nation","GID":"FR","Content":"a","TS":1700000000000}]}'
+  chat server '{"Type":"Msg","Cmd":"Pub","GID":"World","Channel":"World","Content":"Grüße 王","SenderVIPLv":4,"SenderNation":"FR","SenderName":"Alba","SenderID":"u1","TS":1700000000000}'
+  chat server '{"Type":"Heartbeat"}'
+} >chat.txt

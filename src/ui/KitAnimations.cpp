@@ -1,0 +1,77 @@
+// The part of the sheet that moves by itself.
+#include "engine/AnimColorSin.h"
+#include "engine/AnimFadeOut.h"
+#include "engine/AnimFlipEffect.h"
+#include "engine/AnimFootprints.h"
+#include "engine/AnimRandomTree.h"
+#include "engine/AnimTouchPoint.h"
+#include "engine/AnimTrail.h"
+#include "engine/AnimWait.h"
+#include "engine/Button.h"
+#include "ui/AnimGemBubble.h"
+#include "ui/AnimWelcome.h"
+#include "ui/Every.h"
+#include "ui/KitSheet.h"
+#include "ui/Strike.h"
+
+namespace {
+
+class Ground : public Layer {
+ public:
+  explicit Ground(Parent parent) : Layer(parent, view) {}
+  Camera view{480};
+
+ protected:
+  void draw(Canvas& canvas) override { canvas.picture("ground", {0, 0, box().w, box().h}); }
+};
+
+}  // namespace
+
+void KitSheet::showAnimations() {
+  Node& on = add("AnimColorSin, AnimFadeOut, AnimGemBubble", 76, true);
+  auto& strip = on.make<Node>(Box{0, 20, 136, 40});
+  strip.make<Text>("ForeignMinistry"_t, Box{0, 0, 136, 40}, look::onDark);
+  strip.make<AnimColorSin>(AnimColorSin::Parts{.r = false}).allowAnim = true;
+
+  auto& vip = on.make<Node>(Box{152, 20, 136, 40});
+  vip.make<Image>("medal", Box{0, 0, 40, 40});
+  vip.make<Text>("VIP Lv. 7", Box{44, 0, 92, 40}, look::onDark);
+  vip.make<AnimFadeOut>();
+  on.make<Every>(4, [&vip] { vip.show(); });
+
+  auto& gems = on.make<AnimGemBubble>(Box{330, 44, 84, 36});
+  on.make<Every>(1.2, [&gems] { gems.rise(); });
+
+  Node& more = add("AnimFlipEffect, AnimTouchPoint, AnimTrail, AnimWait", 96, true);
+  auto& card = more.make<Node>(Box{0, 0, 96, 96});
+  auto& front = card.make<Image>("TreasureChest", Box{0, 0, 96, 96});
+  auto& back = card.make<Image>("ChestGem", Box{0, 0, 96, 96});
+  auto& flip = card.make<AnimFlipEffect>(front, back);
+  more.make<Every>(1.9, [&flip, isBack = true]() mutable {
+    isBack = !isBack;
+    isBack ? flip.flipToBack() : flip.flipToFront();
+  });
+  more.make<AnimTouchPoint>(Box{132, 32, 32, 32});
+  more.make<Button>("Sure"_t, Button::Action(), Box{196, 20, 88, look::touch}, look::yes).make<AnimTrail>();
+  more.make<AnimWait>(Box{300, 18, 60, 60});
+  more.make<AnimWait>(Box{364, 18, 60, 60}).isSpotMove = true;
+}
+
+void KitSheet::showGround() {
+  Node& on = add("AnimFootprints, AnimRandomTree, AnimWelcome, Strike", 286);
+  auto& city = screen(on, 0, 0).make<Ground>();
+  city.make<AnimRandomTree>(Size{1440, 960}, std::vector<std::string>{"tree1", "tree2", "tree3"});
+  auto& walked = screen(on, 1, 0).make<Ground>();
+  walked.view.halfHeight = 100;
+  auto& walks = walked.make<AnimFootprints>(Size{300, 200}, "footprint");
+  walks.minInterval = walks.randomInterval = 1;
+
+  auto& greeted = screen(on, 0, 1).make<Ground>();
+  greeted.make<Every>(7, [&greeted] { greeted.make<AnimWelcome>(Box{224, 192, 512, 256}); });
+  auto& struck = screen(on, 1, 1).make<Ground>();
+  struck.make<Every>(5, [&struck, isAura = true]() mutable {
+    isAura = !isAura;
+    struck.make<Strike>(std::vector{&struck.view}, Point{120, 60},
+                        Strike::Arms{.explosion = isAura ? "greenAura" : "redBlast"});
+  });
+}

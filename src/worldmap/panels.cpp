@@ -1,0 +1,34 @@
+#include "worldmap/panels.h"
+
+#include "engine/Button.h"
+#include "ui/RTSLayers.h"
+#include "worldmap/RTSRequests.h"
+
+namespace {
+
+// Leads back to the city.
+class RTSQuit : public Button {
+ public:
+  explicit RTSQuit(Parent parent)
+      : Button(parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); }, {724, 572, 220, 48}) {}
+};
+
+class Ground : public Node {
+ public:
+  using Node::Node;
+  bool solid() const override { return true; }
+
+ protected:
+  void draw(Canvas& canvas) override {
+    Size size = box().size();
+    canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x8a9a6b), Colour::rgb(0x5f7250));
+  }
+};
+
+}  // namespace
+
+void addWorldMap(UIEngine& u) {
+  addRTSAnswers(u.i);
+  u.rts.rtsBG.make<Ground>();
+  u.rts.rtsUI.make<RTSQuit>();
+}
