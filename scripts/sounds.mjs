@@ -1,4 +1,4 @@
-// Makes the sounds in assets/Audio/ from nothing but arithmetic: all, or those named.
+// Makes the sounds in assets/Audio/ and the game server's music from nothing but arithmetic: all, or those named.
 //
 //   apt-get install vorbis-tools
 //   node scripts/sounds.mjs [NAME]...
@@ -206,6 +206,18 @@ const effects = {
   },
 };
 
+// The game server's track: the morning over the wall, a horn far away.
+function dawn() {
+  const beat = 0.9, strings = track(16 * beat + 4), far = track(strings.length / rate);
+  const chords = [[146.8, 220, 293.7, 349.2], [130.8, 196, 261.6, 329.6], [174.6, 220, 261.6, 349.2], [146.8, 220, 293.7, 440]];
+  chords.forEach((tones, i) => {
+    for (let step = 0; step < 8; ++step)
+      pluck(strings, (i * 4 + step / 2) * beat, tones[[0, 1, 2, 3, 2, 1, 2, 1][step]], 0.32 + 0.04 * noise(), 2.2);
+    horn(far, i * 4 * beat, 3.6 * beat, tones[1], 0.05);
+  });
+  return hall(strings.map((value, i) => value + far[i]), 0.4);
+}
+
 // A quiet dance in three: lute and drum, a flute from the second round on.
 function city() {
   const beat = 60 / 104, bar = 3 * beat;
@@ -269,3 +281,5 @@ for (const [name, make] of Object.entries(effects)) {
 }
 seed = 1;
 if (asked('city')) save('city', city(), 0.45, 1);
+seed = 1;
+if (asked('dawn')) save('../../server/data/music/dawn', dawn(), 0.45, 0);

@@ -13,6 +13,7 @@
 #include "server/Samples.h"
 #include "server/ServedFiles.h"
 #include "server/SignIn.h"
+#include "server/Translations.h"
 
 struct GameServer::Parts {
   Parts(const Options& options, Log& log)
@@ -32,6 +33,7 @@ struct GameServer::Parts {
     addArenas(realm);
     addMail(realm);
     addSamples(realm);
+    addTranslations(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

@@ -6,8 +6,17 @@
 #include "storage/Packing.h"
 
 namespace {
+
 constexpr std::string_view kRecord = "files";
+
+// A track of the settings' list, which clients ask for as "dawnmp3".
+std::optional<std::string> musicFile(Realm& realm, std::string_view name) {
+  for (FieldView track : realm.tables["gameSettings"]["musicList"])
+    if (name == track.text() + "mp3") return realm.files.asset("music/" + track.text() + ".ogg");
+  return {};
 }
+
+}  // namespace
 
 ServedFiles::ServedFiles(Realm& realm) {
   // The keys stay the same over restarts, and with them the checksum of each file that nobody has edited.
@@ -27,9 +36,9 @@ ServedFiles::ServedFiles(Realm& realm) {
   }
 
   realm.services[service::getFile.name] = [this](Call& call) {
-    auto file = packed_.find(call.body["fileName"].text());
-    if (file == packed_.end()) return failed("unknownFile");
-    call.file = file->second;
-    return success();
+    std::string name = call.body["fileName"].text();
+    auto file = packed_.find(name);
+    call.file = file == packed_.end() ? musicFile(call.realm, name) : file->second;
+    return call.file ? success() : failed("unknownFile");
   };
 }

@@ -42,6 +42,10 @@ void startWork(FieldView example, Field player, int64_t now) {
         if (work[end] < 0 && record[end] != 0 && record["lv"] == work["lv"])
           record[end] = now - work[end].GetNumber() * 1000;
       }
+  Field battles = player["battles"];
+  if (Value left = example["battles"]["matchBattlingUntil"].GetNumber();
+      left < 0 && battles["matchBattling"].b())
+    battles["matchBattlingUntil"] = now - left * 1000;
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -108,6 +112,7 @@ void settleExample(Realm& realm, const std::string& name) {
                .latitude = home.latitude};
   std::string uuid = settle(realm, who, newKey(), realm.random.between(1, 999'999));
   realm.store.change(record::player, uuid).Merge(example["player"]);
+  for (FieldView message : example["messages"]) sendMessage(realm, uuid, message);
 }
 
 bool isNation(Realm& realm, const std::string& nation) {

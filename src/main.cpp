@@ -26,7 +26,7 @@ bool saveKit(Platform& platform, const std::filesystem::path& file) {
 int main(int count, char** words) {
   Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
   Settings settings;
-  std::string script, serverKey, picture;
+  std::string script, serverKey, picture, store;
   std::optional<std::string> kit;
   CommandLine line("palisade", "Rule a city, train armies and wage a world war.");
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
@@ -47,6 +47,10 @@ int main(int count, char** words) {
   line.add("link-log", settings.link.allowRLog, "tell what passes between game and server");
   line.add("debug", settings.allowDebug, "tell more, for developers");
   line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
+  line.add("translator-token", settings.translationTokenAddr, "ADDRESS",
+           "of the service that gives out tokens for translations, as in \"https://example.com\"");
+  line.add("translator", settings.translationAddr, "ADDRESS", "and of the one that translates");
+  line.add("store", store, "ADDRESS", "where a game is found in the store; its identifier is added");
   line.add("analytics", settings.analyticsFile, "FILE", "gets a line for each event");
   line.add("client-version", settings.link.clientVersion, "TEXT", "what the server is told");
   line.add("heartbeat", settings.heartbeatInterval, "SECONDS", "from one report to the server to the next");
@@ -61,6 +65,7 @@ int main(int count, char** words) {
 
   options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
+  if (!store.empty()) platform.device.storePage = store;
   platform.log.verbose = settings.allowLog || settings.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(settings));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;

@@ -128,6 +128,17 @@ Building City::create(const BuildingKind& kind, Point at) {
   return (*this)[id];
 }
 
+Value City::hourly(const BuildingKind& kind) const {
+  const BuildingKind::Production& produces = kind.produces;
+  if (!produces.good) return 0;
+  Value made = 0;
+  for (const Building& building : buildings())
+    if (building.kind() == kind && building.lv() > 0)
+      made = safeAdd(made,
+                     safeMultiply(building.level(building.lv())["auto"].GetNumber(), 3600 / produces.unit));
+  return scaled(made, 1 + (i_.bm.*produces.bonus)());
+}
+
 Value City::getBuildingMaxUpgrade() const { return i_.d.db["buildings"]["maxUpgrade"].GetNumber(); }
 
 Value City::getBuildingUpgradeQuota() const {
@@ -154,11 +165,15 @@ Point City::inside(const BuildingKind& kind, Point at) {
   Size half{kind.box.w / 2, kind.box.h / 2};
   Point place{std::clamp(std::floor(at.x), ground::open.x + half.w, ground::open.right() - half.w),
               std::clamp(std::floor(at.y), ground::open.y + half.h, ground::open.bottom() - half.h)};
-  if (boxOf(kind, place).common(ground::buttons).empty()) return place;
-  // Out of the corner, by the shorter way.
-  float left = ground::buttons.x - half.w, above = ground::buttons.bottom() + half.h;
-  if (place.x - left < above - place.y) return {left, place.y};
-  return {place.x, above};
+  for (const Box& corner : ground::buttons) {
+    if (boxOf(kind, place).common(corner).empty()) continue;
+    // Out of it, by the shorter way.
+    float beside = corner.x > 0 ? corner.x - half.w : corner.right() + half.w;
+    float above = corner.bottom() + half.h;
+    if (std::abs(place.x - beside) < above - place.y) return {beside, place.y};
+    return {place.x, above};
+  }
+  return place;
 }
 
 bool City::isFree(const BuildingKind& kind, Point at, std::string_view moved) const {

@@ -18,8 +18,8 @@ struct BuildingChange {
 // The ground on which buildings stand, in its own units: its middle is (0, 0), and y grows upwards.
 namespace ground {
 inline constexpr Box whole{-720, -480, 1440, 960};
-inline constexpr Box open{-710, -445, 1420, 785};   // what the main screen leaves free,
-inline constexpr Box buttons{350, -480, 370, 485};  // but for this corner of it
+inline constexpr Box open{-710, -315, 1420, 655};  // what the main screen leaves free,
+inline constexpr Box buttons[] = {{-720, -480, 168, 288}, {552, -480, 168, 288}};  // but for its corners
 }  // namespace ground
 
 class City {
@@ -33,6 +33,8 @@ class City {
 
   Notice<const BuildingChange&> changed;
   Notice<> printed;  // a bank has begun to print money
+
+  Value hourly(const BuildingKind& kind) const;  // what all buildings of a kind make in an hour
 
   // --- Who stands there
   std::vector<Building> buildings() const;        // the oldest first; those of an unknown kind are left out

@@ -22,6 +22,7 @@ class RTSX;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
+class TranslationSystem;
 class Units;
 struct Settings;
 
@@ -43,6 +44,7 @@ struct Features {
   TimeService& t;
   BuffManager& bm;
   City& city;
+  TranslationSystem& translation;
   ActiveX& a;
   RTSX& rtsX;
 };

@@ -22,6 +22,11 @@ bool isCandidate(const DataEngine& i) {
 }
 bool canVote(const DataEngine& i) { return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["voting"].b(); }
 
+bool hasBrotherhoodNews(const DataEngine& i) {
+  const Badges& news = i.badges;
+  return isPlayerInBrotherhood(i) && (news.newBroChatReceived || (news.newBroApplicant && isOfficer(i)));
+}
+
 bool isPresident(const DataEngine& i) { return isPresident(i, i.d.uuid); }
 bool isPresident(const DataEngine& i, std::string_view targetID) {
   return isMemberWith(i, targetID, "president");

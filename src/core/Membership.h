@@ -11,6 +11,9 @@ std::string getUBID(const DataEngine& i);
 bool isCandidate(const DataEngine& i);  // for president,
 bool canVote(const DataEngine& i);      // while there is a vote
 
+// Whether something there waits for him.
+bool hasBrotherhoodNews(const DataEngine& i);
+
 // Of the player himself, or of the member with that uuid.
 bool isPresident(const DataEngine& i);
 bool isPresident(const DataEngine& i, std::string_view targetID);

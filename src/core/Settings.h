@@ -14,6 +14,8 @@ struct Settings {
   bool showFPS = false;
   bool isGreenBG = false;     // the city stands on greener ground
   std::string location;       // "48.85,2.35"; empty: the device does not tell where it is
+  // Of the service that translates chat; empty: there is none.
+  std::string translationTokenAddr, translationAddr;
   std::string analyticsFile;  // gets a line for each event; empty: none
   bool kit = false;           // shows the pieces that panels are made of, instead of the game
   bool isRTSOk = true;        // there is a real-time map

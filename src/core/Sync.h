@@ -32,6 +32,7 @@ class Sync : public SyncMarks, public Reporter {
   void frameUpdate(double dt);   // the game's clock goes on
   void setClock(Value serverTime);
   Notice<> resyncWanted;  // by the answer to one of these
+  Notice<> newSettings;   // have come with one
 
   // --- What was told at once has a key. It counts as stored once the save that holds it is complete.
   void updateGem(std::string syncKey, Value usedGem) override;

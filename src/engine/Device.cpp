@@ -1,6 +1,7 @@
 #include "engine/Device.h"
 
 #include <SDL_locale.h>
+#include <SDL_misc.h>
 #include <SDL_stdinc.h>
 
 namespace {
@@ -16,7 +17,9 @@ std::string systemLocale() {
 
 }  // namespace
 
-Device::Device(std::string language) : language_(languageOf(language.empty() ? systemLocale() : language)) {}
+Device::Device(std::string language)
+    : browse([](const std::string& address) { SDL_OpenURL(address.c_str()); }),
+      language_(languageOf(language.empty() ? systemLocale() : language)) {}
 
 std::string Device::languageOf(std::string_view locale) {
   std::string name(locale.substr(0, locale.find_first_of(".@")));

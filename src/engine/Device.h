@@ -21,6 +21,14 @@ class Device {
   void setFocused(bool on) { change(focused_, on, onFocus); }
   void setPaused(bool on) { change(paused_, on, onPause); }
 
+  // --- The world outside the game.
+  std::function<void(const std::string& address)> browse;
+  std::string storePage = "market://details?id=";  // of a game, whose identifier follows
+  void openStore(std::string_view id) const { browse(storePage + std::string(id)); }
+  // Installs a new version of this game. False: the package is another's, by its name or signer. Where there
+  // is no function, nothing can be installed.
+  std::function<bool(const std::filesystem::path& package)> install;
+
   void quit() { quitting_ = true; }  // the program ends after this frame
   bool quitting() const { return quitting_; }
 

@@ -18,17 +18,17 @@ std::string shortened(const std::string& text) {
 }  // namespace
 
 ChatPreview::ChatPreview(Parent parent, Box place) : Piece(parent, place) {
-  startHidden();
+  plate_.hide();
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView message) {
     if (channel != "World" || !message || !this->parent()->shown()) return;
     if (queue_.size() < kMostWaiting) queue_.push_back(message.ToBSONObject());
-    if (!on()) next();
+    if (queue_.size() == 1) next();
   });
 }
 
 void ChatPreview::next() {
   timer_ = 0;
-  show(!queue_.empty());
+  plate_.show(!queue_.empty());
   if (queue_.empty()) return;
   FieldView message = queue_.front();
   sender_.set({.nation = message["SenderNation"].text(),
@@ -38,7 +38,9 @@ void ChatPreview::next() {
 }
 
 void ChatPreview::onFrame(float dt) {
-  if ((timer_ += dt) < kTimerMax) return;
+  if (queue_.empty()) return;
+  plate_.show(!u.isBroadcasting());
+  if (!plate_.on() || (timer_ += dt) < kTimerMax) return;
   queue_.pop_front();
   next();
 }

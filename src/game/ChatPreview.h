@@ -1,4 +1,5 @@
-// Shows on the main screen what is said to the whole world, each message for a moment.
+// Shows on the main screen what is said to the whole world, each message for a moment. While a broadcast
+// passes over the screen, they wait.
 #pragma once
 
 #include "ui/Piece.h"
@@ -10,14 +11,18 @@ class ChatPreview : public Piece {
 
  protected:
   void onFrame(float dt) override;
-  void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
 
  private:
+  struct Plate : Node {
+    using Node::Node;
+    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
+  };
   void next();
 
   std::deque<BSONObject> queue_;  // the first is shown
   float timer_ = 0;
 
-  PlayerLine sender_{this, {10, 4, 400, 26}, look::accent};
-  Text content_{this, "", {10, 30, 400, 40}, look::in(look::inkOnDark)};
+  Plate plate_{this};
+  PlayerLine sender_{&plate_, {10, 4, 400, 26}, look::accent};
+  Text content_{&plate_, "", {10, 30, 400, 40}, look::in(look::inkOnDark)};
 };

@@ -1,14 +1,21 @@
 #include "game/CtlNormal.h"
 
 #include "city/CtlBackLayer.h"
+#include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Goods.h"
 #include "core/Level.h"
-#include "signin/CtlLoginUI.h"
-#include "signin/CtlRegisterUI.h"
+#include "signin/panels.h"
+#include "social/CtlAnnouncementUI.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 
-CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {}
+class CtlTreasureShopUI;
+
+CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
+  menu_.place(8, 0, 944, 632);
+  bind_.action = [this] { openBindAccount(u); };
+}
 
 void CtlNormal::onShown() {
   updateUI();
@@ -17,14 +24,13 @@ void CtlNormal::onShown() {
 
 void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
 
-void CtlNormal::openRegister() {
-  u.panel<CtlRegisterUI>().isBind = true;
-  u.open<CtlRegisterUI>();
+void CtlNormal::openTreasureShop() {
+  if (u.has(panelKey<CtlTreasureShopUI>())) u.open<CtlTreasureShopUI>();
 }
 
-void CtlNormal::openLogin() {
-  u.panel<CtlLoginUI>().isAccountAdd = true;
-  u.open<CtlLoginUI>();
+void CtlNormal::onFrame(float) {
+  updateUI();
+  checkAnnouncement(u);
 }
 
 void CtlNormal::updateUI() {
@@ -33,25 +39,22 @@ void CtlNormal::updateUI() {
   Level level(player["prestige"].GetNumber());
   level_.set("Lv. " + std::to_string(level.number));
   progress_.set(level.progress);
-  auto stored = [&](Counter& counter, const char* what) {
-    counter.set(player[what]["curPoints"].GetNumber(), player[what]["maxPoints"].GetNumber());
-  };
-  stored(money_, "money");
-  stored(material_, "material");
-  stored(timeSand_, "timeSand");
-  stored(civilization_, "civilizationRes");
-  gem_.set(player["gem"].GetNumber());
-  bind_.setInteractable(player["isAuto"].b() && i.cities.loaded());
-  switchAccount_.show(!i.localAccounts.entries().empty());
+  gloryMedals_.set(getNumberText(i.goods.held(good::honor)));
+  money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
+  material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
+  bind_.show(player["isAuto"].b());
+  bind_.setUsable(i.cities.loaded());
+  updateBattle();
 }
 
-CtlNormal::Counter::Counter(Parent parent, std::string picture, bool hasStore)
-    : Node(parent, {0, 0, 133, 44}), icon_(this, std::move(picture), {6, 6, 32, 32}) {
-  bar_.show(hasStore);
-  if (!hasStore) amount_.place(42, 2, 86, 40);
-}
-
-void CtlNormal::Counter::set(Value amount, Value most) {
-  amount_.set(getNumberText(amount));
-  bar_.set(amount, most);
+void CtlNormal::updateBattle() {
+  FieldView battles = i.d.db["battles"];
+  bool isMatchBattling = battles["matchBattling"].b();
+  notInBattle_.show(!isMatchBattling);
+  matchBattle_.show(isMatchBattling);
+  Value until = battles["matchBattlingUntil"].GetNumber();
+  battleCountdown_.until(until);
+  Value left = std::max<Value>(0, until - i.d.serverTime);
+  battleProcess_.set(1 - safeDivide(static_cast<double>(left),
+                                    static_cast<double>(battles["matchBattlingTime"].GetNumber())));
 }

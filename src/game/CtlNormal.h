@@ -1,10 +1,13 @@
-// The main screen, over the city: who plays, what he owns, and for now the buttons of his account.
+// The main screen, over the city: who plays, what he owns, his running battle, and the ways to everything
+// else.
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/Stack.h"
 #include "game/ChatPreview.h"
-#include "ui/Bar.h"
+#include "game/CtlResourcePopup.h"
+#include "game/CtlResourcePopupDetails.h"
+#include "game/Menu.h"
+#include "ui/Countdown.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 
@@ -15,28 +18,12 @@ class CtlNormal : public Screen {
  protected:
   void onShown() override;
   void onHidden() override;
-  void onFrame(float) override { updateUI(); }
+  void onFrame(float) override;
 
  private:
   void updateUI();
-  void openRegister();
-  void openLogin();
-
-  // What the player owns of something: picture, amount and how full his store is.
-  class Counter : public Node {
-   public:
-    Counter(Parent parent, std::string picture, bool hasStore = true);
-    void set(Value amount, Value most = 0);
-    bool solid() const override { return true; }
-
-   protected:
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-
-   private:
-    Image icon_;
-    Text amount_{this, "", {42, 2, 86, 30}, look::onDark};
-    Bar bar_{this, {42, 32, 82, 6}, look::accent, look::nightLight};
-  };
+  void updateBattle();
+  void openTreasureShop();
 
   struct Plate : Node {
     using Node::Node;
@@ -45,18 +32,28 @@ class CtlNormal : public Screen {
   };
   Plate plate_{this, {8, 8, 236, 72}};
   PlayerLine player_{&plate_, {10, 4, 216, 36}, look::inkOnDark};
-  Text level_{&plate_, "", {10, 42, 66, 24}, look::in(look::accent, look::onDark)};
-  Bar progress_{&plate_, {76, 49, 150, 10}, look::accent, look::nightLight};
-  Stack counters_{this, Stack::across, {252, 8, 700, 44}, 8};
-  Counter money_{&counters_, "icon_money"}, material_{&counters_, "IconMaterial"},
-      timeSand_{&counters_, "Hourglass"}, civilization_{&counters_, "iconCiv"},
-      gem_{&counters_, "iconGem", false};
+  Text level_{&plate_, "", {10, 42, 62, 24}, look::in(look::accent, look::onDark)};
+  Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
+  Image medal_{&plate_, "Honor", {146, 43, 22, 22}};
+  Text gloryMedals_{&plate_, "", {171, 42, 60, 24}, look::onDark};
 
-  ChatPreview preview_{this, {8, 558, 420, 74}};
+  CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
+  Stack counters_{this, Stack::across, {255, 2, 697, look::touch}, 8};
+  CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
+      material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
+      timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
+      civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
+      gem_{&counters_, good::gem, [this] { openTreasureShop(); }};
 
-  Stack account_{this, Stack::down, {724, 340, 220, 280}, 12};
-  Button bind_{&account_, "BtnRegister"_t, [this] { openRegister(); }};
-  Button switchAccount_{&account_, "SwitchAccount"_t, [this] { openLogin(); }};
-  Button logout_{&account_, "Logout"_t, [this] { u.restartWanted(); }};
-  Button quit_{&account_, "Exit"_t, [this] { u.quitAsked(); }};
+  Plate battle_{this, {678, 58, 274, 34}};
+  Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
+  Node matchBattle_{&battle_, {0, 0, 274, 34}};
+  Image swords_{&matchBattle_, "BtnBattle", {8, 4, 26, 26}};
+  Bar battleProcess_{
+      &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
+  Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
+
+  Menu menu_{this};
+  MenuButton bind_{this, "BtnRegister", {}, {8, 452, 96, 76}, look::plain};  // for guests
+  ChatPreview preview_{this, {270, 474, 420, 74}};
 };

@@ -2,8 +2,11 @@
 
 #include "city/panels.h"
 #include "engine/Platform.h"
+#include "game/Quality.h"
 #include "game/panels.h"
 #include "signin/panels.h"
+#include "social/panels.h"
+#include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
 #include "worldmap/panels.h"
 
@@ -53,6 +56,7 @@ Game::Game(Platform& platform, const Settings& settings)
          .t = t_,
          .bm = bm_,
          .city = city_,
+         .translation = translation_,
          .a = a_,
          .rtsX = rtsX_}),
       fio_(platform.files, platform.log),
@@ -77,6 +81,7 @@ Game::Game(Platform& platform, const Settings& settings)
   d_.allowDebugDB = settings.allowDebugDB;
   applyPreferences();
   addSignInPanels(u);
+  addSocialPanels(u);
   addCityPanels(u);
   addGamePanels(u);
   addWorldMap(u);
@@ -89,8 +94,7 @@ void Game::applyPreferences() {
   bool isMuted = platform().preferences.number("Mute") == 1;
   platform().sound.setVolume(isMuted ? 0 : 1);
   platform().sound.pause(isMuted);
-  auto quality = std::clamp<int64_t>(platform().preferences.number("QualityLevel", 6), 0, 6);
-  platform().window->setResolution(0.5f + static_cast<float>(quality) / 12);
+  applyQuality(platform(), platform().preferences.number("QualityLevel", kUsualQuality));
 }
 
 void Game::connect() {
@@ -101,6 +105,9 @@ void Game::connect() {
   };
   d_.afterSave = [this] { sync_.syncKeysStored(); };
   sync_.resyncWanted.connect([this] { start(enter(true)); });
+  sync_.newSettings.connect([this] {
+    if (i.enableFrameUpdate) start(u.ctlAudio.checkMusicList());
+  });
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

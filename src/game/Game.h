@@ -15,6 +15,7 @@
 #include "core/Settings.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
+#include "core/TranslationSystem.h"
 #include "core/Units.h"
 #include "game/Work.h"
 #include "storage/Database.h"
@@ -73,6 +74,7 @@ class Game : public Root {
   TimeService t_{i};
   BuffManager bm_{i};
   City city_{i};
+  TranslationSystem translation_{i};
   UIEngine u{this, i};
 
   WorkList stepWork_, frameWork_;

@@ -1,5 +1,6 @@
 // The start-up road: from the loading screen to the main screen.
 #include "core/Ask.h"
+#include "core/Daylight.h"
 #include "core/Migration.h"
 #include "core/Repair.h"
 #include "engine/Platform.h"
@@ -129,6 +130,7 @@ void Game::finish() {
   lng_.dbLngCheck(playerInfo);
   platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
   platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("sunInfo", [this] { sunInfo(i); });
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
@@ -140,7 +142,10 @@ void Game::finish() {
   d_.timer = static_cast<float>(
       settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
   u.showScreen<CtlNormal>();
-  start(u.ctlAudio.checkMusicList());
+  start([this]() -> Routine {
+    co_await seconds(1);  // more urgent requests first
+    co_await u.ctlAudio.checkMusicList();
+  });
   checkUpgradeNotice(u);
   if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
   d_.syncLocalDB();

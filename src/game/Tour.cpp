@@ -18,7 +18,7 @@ bool tour(Game& game, const std::filesystem::path& picture) {
     if (!platform.savePng(picture)) throw std::runtime_error("Can't write " + picture.string());
     std::cout << picture.string() << std::endl;
     if (!arrived) return false;
-    hand.press(lng.getText("Exit"));
+    hand.key(Key::escape);
     hand.press(lng.getText("Sure"));
     return hand.waitUntil([&] { return platform.device.quitting(); }, 60);
   } catch (const std::exception& error) {

@@ -1,13 +1,13 @@
 #include "game/panels.h"
 
+#include "game/CtlGuideUI.h"
 #include "game/CtlLoading.h"
 #include "game/CtlNormal.h"
 #include "game/CtlUpgradeNotice.h"
-#include "ui/CtlChangeLng.h"
 
 void addGamePanels(UIEngine& u) {
   u.add<CtlLoading>();
   u.add<CtlNormal>();
   u.add<CtlUpgradeNotice>();
-  u.add<CtlChangeLng>();
+  u.add<CtlGuideUI>();
 }

@@ -1,14 +1,19 @@
 #include "net/GlobalSettings.h"
 
-void GlobalSettings::update(FieldView naked, std::string_view language, bool ignoreMaintain) {
+std::string GlobalSettings::announcementMsg(std::initializer_list<std::string_view> languages) const {
+  FieldView announcement = all["announcement"];
+  for (std::string_view language : languages)
+    if (FieldView message = announcement["announcementMsg" + std::string(language)]) return message.text();
+  return announcement["announcementMsgEN"].text();
+}
+
+void GlobalSettings::update(FieldView naked, bool ignoreMaintain) {
   FieldView told = naked["globalSettings"];
   if (!told) return;
   all = told;
   if (FieldView announcement = told["announcement"]) {
     announcementVersion = toInt(announcement["announcementVersion"].GetNumber());
     announcementValid = announcement["announcementValid"].GetNumber();
-    FieldView message = announcement["announcementMsg" + std::string(language)];
-    announcementMsg = (message ? message : announcement["announcementMsgEN"]).text();
   }
   if (ignoreMaintain) return;
   globalStatus = told["globalStatus"].b(globalStatus);

@@ -11,7 +11,8 @@ struct GlobalSettings {
 
   int announcementVersion = 0;
   Value announcementValid = 0;  // until when, in milliseconds since 1970
-  std::string announcementMsg;  // in the player's language
+  // In the first of these languages that it has, or else in English.
+  std::string announcementMsg(std::initializer_list<std::string_view> languages) const;
 
-  void update(FieldView naked, std::string_view language, bool ignoreMaintain);
+  void update(FieldView naked, bool ignoreMaintain);
 };

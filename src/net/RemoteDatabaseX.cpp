@@ -130,7 +130,7 @@ BSONObject RemoteDatabaseX::naked(const Service& asked) const {
   if (asked == service::handshake)
     return {{"c", "bluemoon"},
             {"v", v},
-            {"platform", "Android"},
+            {"platform", system},
             {"storeID", settings_.activeGoogleID},
             {"internalID", settings_.activeGoogleInternalID}};
   if (asked == service::buildtrust) {
@@ -324,7 +324,7 @@ void RemoteDatabaseX::releaseHeld() {
 }
 
 void RemoteDatabaseX::updateGlobalSettings(FieldView naked) {
-  globalSettings.update(naked, lng_.lngName(), settings_.ignoreMaintain);
+  globalSettings.update(naked, settings_.ignoreMaintain);
   if (globalSettings.globalStatus) return;
   maintenanceMsg = lng_.getText("MaintenanceGlobalStatus");
   if (size_t at = maintenanceMsg.find("[1]"); at != std::string::npos)

@@ -15,6 +15,8 @@ class LngManager;
 
 class RemoteDatabaseX {
  public:
+  static constexpr std::string_view system = "Android";  // what the server takes every device for
+
   struct Settings {
     std::string gatewayAddr = "127.0.0.1";  // where a session begins
     std::string gatewayAddrIPv4;            // takes its place when it stays silent over IPv6; may be empty

@@ -2,7 +2,7 @@
 
 #include "core/Accounts.h"
 #include "engine/Platform.h"
-#include "ui/CtlChangeLng.h"
+#include "signin/CtlLanguageUI.h"
 
 class CtlLoginUI;
 class CtlRegisterUI;
@@ -16,11 +16,11 @@ CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
 
 // Before anybody has signed in, the device remembers the choice, and the game starts over in it.
 void CtlStartUI::chooseLanguage() {
-  u.panel<CtlChangeLng>().confirmed = [this](std::string_view code) {
+  u.panel<CtlLanguageUI>().choice.confirmed = [this](std::string_view code) {
     i.platform.preferences.set("clientLng", code);
     i.platform.startOver();
   };
-  u.open<CtlChangeLng>();
+  u.open<CtlLanguageUI>();
 }
 
 Routine CtlStartUI::tryGame() {

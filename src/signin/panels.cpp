@@ -1,6 +1,7 @@
 #include "signin/panels.h"
 
 #include "signin/CtlAccountsUI.h"
+#include "signin/CtlLanguageUI.h"
 #include "signin/CtlLoginUI.h"
 #include "signin/CtlRegisterUI.h"
 #include "signin/CtlStartUI.h"
@@ -8,6 +9,17 @@
 void addSignInPanels(UIEngine& u) {
   u.add<CtlAccountsUI>();
   u.add<CtlStartUI>();
+  u.add<CtlLanguageUI>();
   u.add<CtlLoginUI>();
   u.add<CtlRegisterUI>();
+}
+
+void openBindAccount(UIEngine& u) {
+  u.panel<CtlRegisterUI>().isBind = true;
+  u.open<CtlRegisterUI>();
+}
+
+void openSwitchAccount(UIEngine& u) {
+  u.panel<CtlLoginUI>().isAccountAdd = true;
+  u.open<CtlLoginUI>();
 }

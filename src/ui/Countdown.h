@@ -31,6 +31,7 @@ class Countdown : public Piece {
 
  protected:
   void onFrame(float) override;
+  void arrange() override { giveBox(text_, {0, 0, boxNow().w, boxNow().h}); }
 
  private:
   void set(Value moment, bool isAhead);

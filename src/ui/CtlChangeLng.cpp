@@ -24,7 +24,7 @@ class BtnChooseLng : public Button {
 
 }  // namespace
 
-CtlChangeLng::CtlChangeLng(UIEngine& engine) : Panel(engine, "LanguageSetting"_t, {620, 400}) {
+CtlChangeLng::CtlChangeLng(Parent parent, Point at) : Piece(parent, {at.x, at.y, size.w, size.h}) {
   for (const Language& language : kLanguages) languages_.make<BtnChooseLng>(*this, language);
 }
 

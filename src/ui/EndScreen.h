@@ -24,12 +24,11 @@ class EndScreen : public Piece {
   }
 
  protected:
+  void exit();
   void onFrame(float dt) override;
   void draw(Canvas& canvas) override;
 
  private:
-  void exit();
-
   double left_ = 20;
   bool ended_ = false;
   Image picture_{this, "Hourglass", {440, 90, 80, 80}};

@@ -8,7 +8,7 @@ MenuButton::MenuButton(Parent parent, const std::string& name, Action act, Box p
     : Button(parent, Words::key(name), std::move(act), place, itsFace) {
   picture = name;
   label.setStyle(
-      look::centred({.size = place.h > 80 ? 18.f : 15.f, .colour = look::inkOnDark, .bold = true}));
+      look::centred({.size = place.h > 80 ? 18.f : 14.f, .colour = look::inkOnDark, .bold = true}));
 }
 
 void MenuButton::setUsable(bool usable) {

@@ -55,6 +55,13 @@ void TabView::choose(size_t number) {
   tabs_[number].page->show();
 }
 
+std::vector<size_t> TabView::pages() const {
+  std::vector<size_t> numbers;
+  for (size_t i = 0; i < tabs_.size(); ++i)
+    if (tabs_[i].page) numbers.push_back(i);
+  return numbers;
+}
+
 Button& TabView::tab(std::string_view key) const { return *tabs_.at(find(key)).button; }
 
 size_t TabView::find(std::string_view key) const {

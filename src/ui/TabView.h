@@ -23,6 +23,7 @@ class TabView : public Node {
   bool has(std::string_view key) const { return find(key) < tabs_.size(); }
   Button& tab(std::string_view key) const;
   size_t chosen() const { return chosen_; }
+  std::vector<size_t> pages() const;  // the tabs that have one
 
  protected:
   void arrange() override;

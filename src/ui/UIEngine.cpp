@@ -6,8 +6,9 @@
 #include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlGemUsageUI.h"
+#include "ui/CtlGrandRedirect.h"
+#include "ui/CtlMaintenanceUI.h"
 #include "ui/CtlWaitUI.h"
-#include "ui/EndScreen.h"
 #include "ui/Question.h"
 #include "ui/RTSLayers.h"
 #include "ui/TabView.h"
@@ -15,10 +16,12 @@
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
 
+class CtlInventoryUI;
+
 namespace {
 
 constexpr float kLongestWait = 50;
-constexpr Box kTicker{252, 54, 560, 34};  // between the counters and the panels
+constexpr Box kTicker{255, 58, 415, 34};  // between the counters and the panels, left of the running battle
 
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
@@ -53,7 +56,8 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       toastMsgFast_(strips.make<ToastMsgFast>(Box{230, 200, 500, 330})),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
-      endScreen_(makeHidden<EndScreen>()) {
+      maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
+      grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
   make<CtlGemUsageUI>();
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
 }
@@ -115,6 +119,10 @@ void UIEngine::unsetPopupUI() {
   activeBuildingID.clear();
 }
 
+void UIEngine::jumpToShopInventory() {
+  if (has(panelKey<CtlInventoryUI>())) openAt<CtlInventoryUI>("BtnShop");
+}
+
 // --- Messages
 
 void UIEngine::toast(std::string text, std::string_view colour, double delay) {
@@ -147,6 +155,8 @@ void UIEngine::popInfo(std::string text) {
   });
 }
 
+bool UIEngine::isBroadcasting() const { return bcToaster_.isToasting(); }
+
 bool UIEngine::onBack() {
   if (popup_)
     unsetPopupUI();
@@ -169,11 +179,9 @@ void UIEngine::takeWishes() {
 
 void UIEngine::onFrame(float dt) {
   takeWishes();
-  if (!i.r.globalStatus()) {
-    endScreen_.setMessage(i.r.maintenanceMsg);
-    endScreen_.show();
-  }
-  bool waiting = i.shell.waiting() && !endScreen_.shown();
+  if (!grandRedirectID(i).empty()) grandRedirectUI_.show();
+  if (!i.r.globalStatus() && !grandRedirectUI_.on()) maintenanceUI_.show();
+  bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
   waitUI_.show(waiting);
   float before = std::exchange(waited_, waiting ? waited_ + dt : 0);
   if (before <= kLongestWait && waited_ > kLongestWait) waitedTooLong();

@@ -11,8 +11,9 @@
 #include "engine/Words.h"
 
 class CtlAudio;
+class CtlGrandRedirect;
+class CtlMaintenanceUI;
 class CtlWaitUI;
-class EndScreen;
 class RTSLayers;
 class Ticker;
 class ToastMsg;
@@ -63,6 +64,7 @@ class UIEngine : public Node {
   }
   void setPopupUI(Node& newPop, std::string building = {});
   void unsetPopupUI();
+  void jumpToShopInventory();  // what the player has bought, once there is an inventory
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
 
@@ -81,6 +83,7 @@ class UIEngine : public Node {
   RoutineOf<bool> confirm(std::string question);
   RoutineOf<bool> confirm(Asking asking);
   void popInfo(std::string text);  // to be read and confirmed
+  bool isBroadcasting() const;     // a message to everybody passes over the screen
 
   CtlAudio& ctlAudio;
 
@@ -113,5 +116,6 @@ class UIEngine : public Node {
   ToastMsgFast& toastMsgFast_;
   ToastMsg& toastMsg_;
   CtlWaitUI& waitUI_;
-  EndScreen& endScreen_;
+  CtlMaintenanceUI& maintenanceUI_;
+  CtlGrandRedirect& grandRedirectUI_;
 };

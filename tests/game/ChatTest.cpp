@@ -99,7 +99,7 @@ TEST_F(ChatThreads, EachChannelReachesItsGroup) {
       one->hand.advance(2.6);
       EXPECT_TRUE(one->hand.sees("ChatPreview/\"four\" <color=#ff0000>")) << one->hand.screen();
       one->hand.advance(2.6);
-      EXPECT_FALSE(one->hand.sees("ChatPreview"));
+      EXPECT_FALSE(one->hand.sees("ChatPreview::Plate"));
     }
     FieldView message = cleo.a().worldMsgReceived[0];
     EXPECT_EQ(message["SenderNation"], "FR");
@@ -127,7 +127,7 @@ TEST_F(ChatThreads, ALostLineComesBackAndNothingIsLost) {
   alba.say("World", "three");
   alba.hand.advance(20);
   EXPECT_EQ(alba.heard("World"), "");
-  EXPECT_TRUE(alba.hand.whyNot(*alba.hand.seek(alba.text("Logout"))).empty()) << "the game goes on";
+  EXPECT_TRUE(alba.hand.whyNot(*alba.hand.seek(alba.text("Setting"))).empty()) << "the game goes on";
 
   server.type("hush chat 0");
   EXPECT_TRUE(alba.soon([&] { return alba.heard("World") == "Alba: one\nAlba: three\n"; }, 31));
@@ -187,7 +187,7 @@ TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {
   server.type("hush map 0");
   EXPECT_TRUE(alba.soon([&] { return alba.lines("map") == 1; }, 31));
 
-  alba.press("Logout");
+  alba.pressAccount("Logout");
   EXPECT_TRUE(alba.hand.waitUntil([&] { return !alba.hand.seek<CtlNormal>(); }));
   for (const char* line : {"chat", "map"}) EXPECT_EQ(alba.lines(line), 0) << line;
   EXPECT_EQ(alba.platform.log.errors(), 0);

@@ -7,6 +7,7 @@
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/KitSheet.h"
+#include "ui/TabView.h"
 
 namespace {
 
@@ -23,13 +24,13 @@ class Panels : public testing::TestWithParam<std::string> {
     return all;
   }
 
-  void look(Platform& platform, const Node& node) {
+  void look(Platform& platform, const Node& node, size_t page = 0) {
     platform.paint();  // asks for the pictures
     EXPECT_EQ(complaints(platform), "");
     if (!std::getenv("PICTURES")) return;
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
-    EXPECT_TRUE(platform.savePng(folder / (className(node) + "-" + GetParam() + ".png")));
+    EXPECT_TRUE(platform.savePng(folder / (className(node) + (page ? std::to_string(page) : "") + "-" + GetParam() + ".png")));
   }
 
   TestServer server;
@@ -39,9 +40,9 @@ class Panels : public testing::TestWithParam<std::string> {
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
-  game.platform.game().start(
-      [&]() -> Routine { std::ignore = co_await game.engine().accounts.login("grown", "grown"); });
+  game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
   complaints(game.platform);
 
   auto& u = game.hand.find<UIEngine>();
@@ -51,9 +52,13 @@ TEST_P(Panels, CanBeReadAndPressed) {
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
     isScreen ? u.showScreen(panel) : u.setPopupUI(panel, "1");  // of the palace, if it is about a building
-    game.hand.advance(0.5);
-    EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
-    look(game.platform, panel);
+    auto* tabs = game.hand.seek<TabView>();
+    for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
+      if (tabs) tabs->choose(page);
+      game.hand.advance(0.5);
+      EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
+      look(game.platform, panel, page);
+    }
     u.unsetPopupUI();
   }
 }

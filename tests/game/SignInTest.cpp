@@ -100,20 +100,20 @@ TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
     registerAs(game, "First");
     EXPECT_TRUE(game.hand.waitFor(game.text("BindSuccess"), 5)) << game.hand.screen();
     EXPECT_TRUE(game.hand.sees("First"));
-    EXPECT_EQ(game.hand.whyNot(*game.hand.seek(game.text("BtnRegister"))), "not interactable");
+    EXPECT_FALSE(game.hand.sees(game.text("BtnRegister"))) << "it is for guests";
     EXPECT_TRUE(game.quit());
   }
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesMain());
   EXPECT_EQ(game.player()["uuid"], uuid);
-  game.press("SwitchAccount");
+  game.pressAccount("SwitchAccount");
   logInAs(game, "Second", "correct horse");
   for (const char* name : {"Second", "First"}) {
     ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlAccountsUI>(); })) << game.hand.screen();
     game.hand.press(name);
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
     EXPECT_EQ(game.player()["username"], name);
-    game.press("Logout");
+    game.pressAccount("Logout");
   }
 }
 
@@ -173,9 +173,7 @@ TEST(SignIn, ALaterLoginElsewhereBringsTheNewerPlayer) {
   ASSERT_TRUE(again.reachesMain()) << again.hand.screen();
   EXPECT_EQ(again.player()["gem"], 777);
   // Now the second one is no longer the device in use.
-  second.press("Exit");
-  second.press("Sure");
-  EXPECT_TRUE(second.hand.waitUntil([&] { return second.platform.device.quitting(); }));
+  EXPECT_TRUE(second.quit());
 }
 
 TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
@@ -191,7 +189,7 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
   };
   auto before = openFiles();
   for (int n = 0; n < 20; ++n) {
-    game.press("Logout");
+    game.pressAccount("Logout");
     ASSERT_TRUE(game.hand.waitUntil([&] { return !game.hand.seek<CtlNormal>(); }));
     ASSERT_TRUE(game.reachesMain()) << n << game.hand.screen();
   }

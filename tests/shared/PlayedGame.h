@@ -1,6 +1,7 @@
 // A player's device in a test: the real game against a real server, played by a hand.
 #pragma once
 
+#include "core/Accounts.h"
 #include "engine/Hand.h"
 #include "game/CtlNormal.h"
 #include "game/Game.h"
@@ -40,9 +41,22 @@ class PlayedGame {
     });
     hand.press(words);
   }
+  // In the settings.
+  void pressAccount(std::string_view key) {
+    press("Setting");
+    press("Other");
+    press(key);
+  }
+  void logIn(std::string_view name, std::string_view password) {
+    platform.game().start([this, name = std::string(name), password = std::string(password)]() -> Routine {
+      std::ignore = co_await engine().accounts.login(name, password);
+    });
+  }
   // True: it ended by itself.
   bool quit() {
-    press("Exit");
+    hand.advance(0.1);
+    if (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
+    hand.key(Key::escape);
     press("Sure");
     return hand.waitUntil([this] { return platform.device.quitting(); });
   }

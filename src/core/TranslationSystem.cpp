@@ -1,0 +1,62 @@
+#include "core/TranslationSystem.h"
+
+#include <regex>
+
+#include "core/Settings.h"
+#include "engine/Platform.h"
+#include "net/Web.h"
+#include "storage/LngManager.h"
+#include "storage/LocalAccounts.h"
+
+namespace {
+
+constexpr double kTokenLife = 540;  // seconds
+
+// They come in an element of XML.
+std::string wordsOf(std::string answer) {
+  static const std::pair<std::regex, const char*> kMarks[] = {
+      {std::regex("<[^>]*>"), ""},  {std::regex("&lt;"), "<"},   {std::regex("&gt;"), ">"},
+      {std::regex("&quot;"), "\""}, {std::regex("&apos;"), "'"}, {std::regex("&amp;"), "&"},
+  };
+  for (const auto& [mark, words] : kMarks) answer = std::regex_replace(answer, mark, words);
+  return answer;
+}
+
+}  // namespace
+
+// The server gives it; the device keeps it out of sight.
+std::string TranslationSystem::clientKey() const {
+  std::string stored = i_.platform.preferences.text("translationKey");
+  return stored.empty() ? "" : i_.localAccounts.passwords.open(stored).value_or("");
+}
+
+RoutineOf<bool> TranslationSystem::renewToken() {
+  double now = i_.platform.clock.seconds();
+  if (!token_.empty() && now - renewed_ < kTokenLife) co_return true;
+  std::string key = clientKey();
+  if (key.empty() || i_.settings.translationTokenAddr.empty()) co_return false;
+  WebRequest request;
+  request.address = i_.settings.translationTokenAddr + "/sts/v1.0/issueToken";
+  request.headers = {"Ocp-Apim-Subscription-Key: " + key};
+  request.posted = "Subscription-Key=" + key;
+  WebAnswer answer = co_await askWeb(std::move(request));
+  token_ = answer.failed() ? "" : answer.content;
+  renewed_ = now;
+  i_.platform.log.info("TranslationSystem: ", answer.failed() ? answer.error : "a new token");
+  co_return !token_.empty();
+}
+
+RoutineOf<std::optional<std::string>> TranslationSystem::translate(std::string text) {
+  bool isAllowed = co_await renewToken();
+  if (!isAllowed || i_.settings.translationAddr.empty()) co_return std::nullopt;
+  WebRequest request;
+  request.address = i_.settings.translationAddr + "/v2/Http.svc/Translate?text=" + escaped(text) +
+                    "&from=&to=" + std::string(i_.lng.language().translation);
+  request.headers = {"Authorization: Bearer " + token_};
+  WebAnswer answer = co_await askWeb(std::move(request));
+  if (answer.failed()) {
+    i_.platform.log.info("TranslationSystem: ", answer.error);
+    co_return std::nullopt;
+  }
+  co_return wordsOf(std::move(answer.content));
+}

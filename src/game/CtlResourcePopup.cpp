@@ -1,0 +1,57 @@
+#include "game/CtlResourcePopup.h"
+
+#include "core/Goods.h"
+#include "engine/Input.h"
+#include "engine/Pointer.h"
+#include "game/CtlResourcePopupDetails.h"
+#include "ui/Format.h"
+
+namespace {
+constexpr Box kPlace{0, 0, 133, look::touch}, kIcon{6, 12, 32, 32};
+}
+
+CtlResourcePopup::CtlResourcePopup(Parent parent, const Good& itsGood,
+                                   CtlResourcePopupDetails& resourceDetail, std::string title)
+    : Piece(parent, kPlace),
+      good(itsGood),
+      cardTitle(std::move(title)),
+      resourceDetail_(&resourceDetail),
+      icon_(this, std::string(itsGood.picture), kIcon) {
+  boost_.hide();
+}
+
+CtlResourcePopup::CtlResourcePopup(Parent parent, const Good& itsGood, std::function<void()> pressed)
+    : Piece(parent, kPlace),
+      good(itsGood),
+      pressed_(std::move(pressed)),
+      icon_(this, std::string(itsGood.picture), kIcon) {
+  boost_.hide();
+  bar_.hide();
+  amount_.place(42, 8, 88, 40);
+}
+
+void CtlResourcePopup::onPress(Touch&) {
+  if (resourceDetail_ && !u.activePopupUI()) resourceDetail_->open(*this);
+}
+
+void CtlResourcePopup::onRelease(Touch& touch) {
+  if (resourceDetail_) resourceDetail_->hide();
+  if (pressed_ && hit(touch.at)) pressed_();
+}
+
+void CtlResourcePopup::onCancel(Touch&) {
+  if (resourceDetail_) resourceDetail_->hide();
+}
+
+void CtlResourcePopup::onFrame(float) {
+  amount_.set(getNumberText(i.goods.held(good)));
+  if (good.most) bar_.set(i.goods.held(good), good.most(i, good));
+}
+
+void CtlResourcePopup::draw(Canvas& canvas) {
+  // Fingers find more than is seen.
+  Size size = box().size();
+  canvas.begin({0, 6, size.w, size.h - 12});
+  look::plate(canvas, {size.w, size.h - 12});
+  canvas.end();
+}

@@ -1,0 +1,40 @@
+#include "game/CtlResourcePopupDetails.h"
+
+#include "city/City.h"
+#include "core/BuffManager.h"
+#include "core/Goods.h"
+#include "engine/Platform.h"
+#include "game/CtlResourcePopup.h"
+#include "ui/Format.h"
+
+namespace {
+constexpr Size kCard{300, 186};
+}
+
+CtlResourcePopupDetails::CtlResourcePopupDetails(Parent parent) : Piece(parent, {0, 0, kCard.w, kCard.h}) {
+  startHidden();
+}
+
+void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
+  for (const BuildingKind* kind : allBuildingKinds())
+    if (kind->produces.good == &counter.good) maker_ = kind;
+  title_.set(Words::key(counter.cardTitle));
+  icon_.set(std::string(counter.good.picture));
+  productionIcon_.set(std::string(counter.good.picture));
+  Box below = counter.rect();
+  place(std::min(below.x, Platform::stage.w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
+  show();
+}
+
+std::string CtlResourcePopupDetails::resourceNumber() const {
+  const Good& good = *maker_->produces.good;
+  return getNumberText(i.goods.held(good)) + '/' + getNumberText(good.most(i, good));
+}
+
+std::string CtlResourcePopupDetails::production() const {
+  return '+' + getNumberText(i.city.hourly(*maker_)) + '/' + text("Hour");
+}
+
+std::string CtlResourcePopupDetails::buff() const {
+  return i.bm.getProductBuffInfo((i.bm.*maker_->produces.bonus)());
+}

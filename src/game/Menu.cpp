@@ -1,0 +1,117 @@
+#include "game/Menu.h"
+
+#include "social/TranslationOffer.h"
+#include "storage/Database.h"
+#include "ui/Badge.h"
+
+class CtlBattleEntranceUI;
+class CtlCasinoUI;
+class CtlChatUI;
+class CtlCouncilUI;
+class CtlGuideUI;
+class CtlInventoryUI;
+class CtlKingAdvantageUI2;
+class CtlMessageUI;
+class CtlMissionUI;
+class CtlRankUI;
+class CtlShopUI;
+
+namespace {
+
+// What takes the press of a button while it is due.
+struct Errand {
+  bool (*isDue)(const DataEngine&) = nullptr;
+  Routine (*run)(UIEngine&) = nullptr;
+};
+
+struct Way {
+  enum Place { left, right, above, between } place;  // `above` the right corner
+  std::string name;                                  // the key of its caption, and its picture
+  PanelKey panel;                                    // it can't be used before somebody has added this one
+  bool (*hasNews)(const Badges&) = nullptr;          // lights a dot on it
+  std::string_view unlock = {};  // the setting that names the palace level from which on it is there
+  Errand first = {};
+};
+
+const std::vector<Way>& ways() {
+  using enum Way::Place;
+  static const std::vector<Way> kWays{
+      {left,
+       "BtnBattle",
+       panelKey<CtlBattleEntranceUI>(),
+       nullptr,
+       "",
+       {isTranslationReady, offerTranslation}},
+      {right, "BtnShop", panelKey<CtlShopUI>()},
+      {above, "Setting", panelKey<CtlGuideUI>()},
+      {between, "BtnMission", panelKey<CtlMissionUI>(), [](const Badges& b) { return b.newTaskDone; }},
+      {between, "BtnInventory", panelKey<CtlInventoryUI>(),
+       [](const Badges& b) { return b.newInventoryAdded; }},
+      {between, "BtnMajesty", panelKey<CtlKingAdvantageUI2>(), nullptr, "kingshipUnlockPalaceLv"},
+      {between, "BtnCouncil", panelKey<CtlCouncilUI>()},
+      {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
+      {between, "BtnRank", panelKey<CtlRankUI>()},
+      {between, "BtnMsg", panelKey<CtlMessageUI>(),
+       [](const Badges& b) { return b.newMsgReceieved || b.newAttackReport || b.newDefenseReport; }},
+      {between, "Chat", panelKey<CtlChatUI>()},
+  };
+  return kWays;
+}
+
+constexpr float kLarge = 96, kSmall = 76;
+
+Colour colourOf(Way::Place place) {
+  return place == Way::left ? look::danger : place == Way::right ? look::yes : look::nightLight;
+}
+
+}  // namespace
+
+Menu::Menu(Parent parent) : Piece(parent) {
+  for (const Way& way : ways()) {
+    auto press = [this, &way] {
+      if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));
+      u.setPopupUI(u.panel(way.panel));
+    };
+    bool isLarge = way.place == Way::left || way.place == Way::right;
+    Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};
+    auto& button = makeHidden<MenuButton>(way.name, press, size, colourOf(way.place));
+    if (way.hasNews) button.make<Badge>([this, &way] { return way.hasNews(i.badges); });
+    buttons_.push_back(&button);
+  }
+}
+
+void Menu::update() {
+  FieldView palaceLv = i.d.db["buildings"]["palaceLv"], unlock = i.d.db["gameSettings"]["pvpControl"];
+  for (size_t n = 0; n < buttons_.size(); ++n) {
+    const Way& way = ways()[n];
+    // What has once been unlocked stays.
+    if (way.unlock.empty() || palaceLv.GetNumber() >= unlock[way.unlock].GetNumber()) buttons_[n]->show();
+    buttons_[n]->setUsable(u.has(way.panel) || (way.first.isDue && way.first.isDue(i)));
+  }
+}
+
+void Menu::arrange() {
+  Size size = boxNow().size();
+  auto isBetween = [](const Way& way) { return way.place == Way::between; };
+  float count = 0;
+  for (size_t n = 0; n < buttons_.size(); ++n) count += isBetween(ways()[n]) && buttons_[n]->on();
+  float x = (size.w - count * (kSmall + look::gap) + look::gap) / 2, corner = size.h - kLarge;
+  for (size_t n = 0; n < buttons_.size(); ++n) {
+    MenuButton& button = *buttons_[n];
+    switch (ways()[n].place) {
+      case Way::left:
+        giveBox(button, {0, corner, kLarge, kLarge});
+        break;
+      case Way::right:
+        giveBox(button, {size.w - kLarge, corner, kLarge, kLarge});
+        break;
+      case Way::above:
+        giveBox(button, {size.w - kLarge, corner - look::gap - kSmall, kLarge, kSmall});
+        break;
+      case Way::between:
+        if (!button.on()) break;
+        giveBox(button, {x, size.h - kSmall, kSmall, kSmall});
+        x += kSmall + look::gap;
+    }
+  }
+}

@@ -1,0 +1,21 @@
+// The ways from the main screen to everything else: battle and shop in the corners, the others between them.
+// Each is a row of the table in Menu.cpp.
+#pragma once
+
+#include "ui/MenuButton.h"
+#include "ui/Piece.h"
+
+class Menu : public Piece {
+ public:
+  explicit Menu(Parent parent);
+
+ protected:
+  void onFrame(float) override { update(); }
+  void onShown() override { update(); }
+  void arrange() override;
+
+ private:
+  void update();
+
+  std::vector<MenuButton*> buttons_;  // in the order of the table
+};

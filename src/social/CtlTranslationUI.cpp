@@ -1,0 +1,51 @@
+#include "social/CtlTranslationUI.h"
+
+#include "core/Analytics.h"
+#include "core/Goods.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+
+namespace {
+constexpr Value kExperience = 100, kTimeSand = 1000;
+}
+
+CtlTranslationUI::CtlTranslationUI(UIEngine& engine) : Panel(engine, "HelpTranslation"_t) { showText(); }
+
+Value CtlTranslationUI::gems() const { return i.d.db["gameSettings"]["translationGem"].GetNumber(); }
+
+void CtlTranslationUI::setTranslationList(std::deque<std::string> keys) {
+  translationList_ = std::move(keys);
+  isRewardDue_ = false;
+  showText();
+}
+
+void CtlTranslationUI::showText() {
+  bool isDone = translationList_.empty();
+  enContent_.set(isDone ? "" : i.lng.getENText(translationList_.front()));
+  targetContent_.set(isDone ? "" : text(translationList_.front()));
+  translation_.set("");
+  translation_.setInteractable(!isDone);
+  next_.show(!isDone);
+  reward_.show(isDone);
+}
+
+void CtlTranslationUI::next() {
+  std::string translation = translation_.value();
+  if (translation.empty() || translationList_.empty()) return;
+  i.r.request(service::uploadTranslation,
+              {{"lng", i.lng.lngName()}, {"key", translationList_.front()}, {"value", translation}});
+  translationList_.pop_front();
+  isRewardDue_ = translationList_.empty();
+  showText();
+}
+
+void CtlTranslationUI::getReward() {
+  if (!std::exchange(isRewardDue_, false)) return;
+  i.goods.incExp(kExperience);
+  i.goods.incTimeSand(kTimeSand);
+  i.goods.incGem(gems());
+  i.d.syncLocalDB();
+  i.analytics.event("gemFromTranslation", "", "", gems());
+  u.toast(text("DailyRewardHint", kExperience, kTimeSand, gems()), "green");
+  u.unsetPopupUI();
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+class UIEngine;
+
+void addSocialPanels(UIEngine& u);
