@@ -2,7 +2,6 @@
 
 #include "core/Accounts.h"
 #include "engine/Platform.h"
-#include "signin/CtlLanguageUI.h"
 
 class CtlLoginUI;
 class CtlRegisterUI;
@@ -12,15 +11,11 @@ CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
   figure_.set((language == "TW" ? "CN" : language) + "Figure");
   register_.action = [this] { u.open<CtlRegisterUI>(); };
   login_.action = [this] { u.open<CtlLoginUI>(); };
-}
-
-// Before anybody has signed in, the device remembers the choice, and the game starts over in it.
-void CtlStartUI::chooseLanguage() {
-  u.panel<CtlLanguageUI>().choice.confirmed = [this](std::string_view code) {
+  // Before anybody has signed in, the device remembers the choice, and the game starts over in it.
+  languages_.confirmed = [this](std::string_view code) {
     i.platform.preferences.set("clientLng", code);
     i.platform.startOver();
   };
-  u.open<CtlLanguageUI>();
 }
 
 Routine CtlStartUI::tryGame() {

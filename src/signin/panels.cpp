@@ -1,7 +1,6 @@
 #include "signin/panels.h"
 
 #include "signin/CtlAccountsUI.h"
-#include "signin/CtlLanguageUI.h"
 #include "signin/CtlLoginUI.h"
 #include "signin/CtlRegisterUI.h"
 #include "signin/CtlStartUI.h"
@@ -9,7 +8,6 @@
 void addSignInPanels(UIEngine& u) {
   u.add<CtlAccountsUI>();
   u.add<CtlStartUI>();
-  u.add<CtlLanguageUI>();
   u.add<CtlLoginUI>();
   u.add<CtlRegisterUI>();
 }

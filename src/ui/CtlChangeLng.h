@@ -8,8 +8,8 @@
 
 class CtlChangeLng : public Piece {
  public:
-  static constexpr Size size{580, 312};
-  CtlChangeLng(Parent parent, Point at);
+  static constexpr Size size{580, 312};  // in three columns
+  explicit CtlChangeLng(Parent parent, Box place, int columns = 3);
 
   std::function<void(std::string_view code)> confirmed;
 
@@ -19,6 +19,6 @@ class CtlChangeLng : public Piece {
 
  private:
   std::string_view choosenLng_;
-  Grid languages_{this, {182, look::line}, {0, 0, 580, 216}, {12, 12}};
-  Button setBtn_{this, "Set"_t, [this] { confirmChangeLng(); }, {180, 248, 220, look::line}, look::yes};
+  Grid languages_{this, {}, {}, {12, 12}};
+  Button setBtn_{this, "Set"_t, [this] { confirmChangeLng(); }, {}, look::yes};
 };

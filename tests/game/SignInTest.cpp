@@ -197,4 +197,25 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
   EXPECT_LE(openFiles(), before + 2);
 }
 
+TEST(SignIn, TheFirstScreenStartsOverInTheChosenLanguageAndRemembersIt) {
+  TestServer server;
+  TestFolder device;
+  auto deviceLanguage = [](Settings& settings) { settings.lng.clear(); };
+  {
+    PlayedGame game(server, device.path, deviceLanguage);
+    ASSERT_TRUE(game.reachesStart());
+    EXPECT_TRUE(game.hand.sees("Palisade"));
+    for (const Language& language : kLanguages) EXPECT_EQ(game.hand.whyNot(*game.hand.seek(language.name)), "");
+    game.hand.press("Set");  // nothing is chosen yet
+    EXPECT_TRUE(game.hand.sees("Palisade"));
+    game.hand.press("العربية");
+    game.hand.press("Set");
+    EXPECT_TRUE(game.hand.waitFor("تعيين")) << game.hand.screen();
+    EXPECT_TRUE(game.hand.sees("باليساد"));
+  }
+  PlayedGame game(server, device.path, deviceLanguage);
+  ASSERT_TRUE(game.reachesStart());
+  EXPECT_TRUE(game.hand.sees("باليساد"));
+}
+
 }  // namespace
