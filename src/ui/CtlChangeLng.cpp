@@ -11,7 +11,10 @@ class BtnChooseLng : public Button {
             look::row),
         panel_(panel),
         targetLng_(language.code) {
-    label.setColour(look::ink);
+    TextStyle style = label.style();
+    style.colour = look::ink;
+    style.wrap = false;  // a name stays whole, in smaller letters if need be
+    label.setStyle(style);
   }
 
  protected:
