@@ -123,7 +123,8 @@ RoutineOf<bool> Game::firstHeartbeat() {
 // A loaded player becomes a running game.
 void Game::finish() {
   Field playerInfo = d_.db["playerInfo"];
-  if (std::string uuid = playerInfo["uuid"].str(); uuid.find("ester") != std::string::npos)
+  std::string uuid = playerInfo["uuid"].str();
+  if (uuid.find("tester") != std::string::npos || uuid.find("Tester") != std::string::npos)
     platform().log.verbose = true;
   if (FieldView key = d_.db["gameSettings"]["translationKey"])
     platform().preferences.set("translationKey", localAccounts_.passwords.protect(key.str()));
@@ -139,8 +140,8 @@ void Game::finish() {
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
-  d_.timer = static_cast<float>(
-      settings_.heartbeatInterval);  // the server hears at once from when on this device is ahead
+  // The server hears at once from when on this device is ahead.
+  d_.timer = static_cast<float>(settings_.heartbeatInterval);
   u.showScreen<CtlNormal>();
   start([this]() -> Routine {
     co_await seconds(1);  // more urgent requests first

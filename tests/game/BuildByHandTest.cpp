@@ -11,20 +11,7 @@
 
 namespace {
 
-struct ByHand : testing::Test {
-  TestServer server;
-  TestFolder device, other;
-  std::unique_ptr<PlayedGame> game;
-
-  void open(const TestFolder& folder) {
-    game.reset();  // without a farewell
-    game = std::make_unique<PlayedGame>(server, folder.path, [](Settings& s) { s.heartbeatInterval = 2; });
-  }
-  void signIn(RoutineOf<bool> (*how)(Accounts&)) {
-    ASSERT_TRUE(game->reachesStart());
-    game->platform.game().start([&]() -> Routine { std::ignore = co_await how(game->engine().accounts); });
-    ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
-  }
+struct ByHand : TwoDevices {
   void SetUp() override {
     server.with([this](Realm& realm) {
       auto& updateGem = realm.services[service::updateGem.name];
@@ -34,9 +21,7 @@ struct ByHand : testing::Test {
       };
     });
     open(device);
-    signIn([](Accounts& a) {
-      return a.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
-    });
+    signIn(annRegisters);
     stock("playerInfo.material.curPoints").SetNumber(5000);
   }
 
@@ -191,7 +176,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   EXPECT_TRUE(game->quit());
   for (const TestFolder* folder : {&device, &other}) {
     open(*folder);
-    if (folder == &other) signIn([](Accounts& a) { return a.login("Ann", "correct horse"); });
+    if (folder == &other) signIn(annLogsIn);
     ASSERT_TRUE(game->reachesMain());
     EXPECT_EQ(game->engine().d.db["buildings"], buildings);
     EXPECT_EQ(gems(), left);

@@ -5,32 +5,17 @@
 
 namespace {
 
-struct PlayedCity : testing::Test {
-  TestServer server;
-  TestFolder device, other;
-  std::unique_ptr<PlayedGame> game;
-
+struct PlayedCity : TwoDevices {
   City& city() { return game->engine().city; }
   Value stock(const Good& good) { return game->engine().goods.held(good); }
 
-  void open(const TestFolder& folder) {
-    game.reset();  // without a farewell
-    game = std::make_unique<PlayedGame>(server, folder.path, [](Settings& s) { s.heartbeatInterval = 2; });
-  }
-  void signIn(RoutineOf<bool> (*how)(Accounts&)) {
-    ASSERT_TRUE(game->reachesStart());
-    game->platform.game().start([&]() -> Routine { std::ignore = co_await how(game->engine().accounts); });
-    ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
-  }
   void begin() {
     open(device);
-    signIn([](Accounts& a) {
-      return a.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
-    });
+    signIn(annRegisters);
   }
   void logInElsewhere() {
     open(other);
-    signIn([](Accounts& a) { return a.login("Ann", "correct horse"); });
+    signIn(annLogsIn);
   }
   // Until the server knows all, and it is on disk.
   void settle() {

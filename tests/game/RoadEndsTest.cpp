@@ -7,9 +7,7 @@ namespace {
 
 std::string guest(TestServer& server, const TestFolder& device) {
   PlayedGame game(server, device.path);
-  EXPECT_TRUE(game.reachesStart());
-  game.press("BtnTry");
-  EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_TRUE(game.tryAsGuest()) << game.hand.screen();
   EXPECT_TRUE(game.quit());
   return game.player()["uuid"].str();
 }
@@ -99,9 +97,7 @@ TEST(RoadEnds, NothingOnTheDeviceHoldsAPasswordOrKey) {
       settings.link.allowRLog = settings.link.allowDebug = settings.link.showResponse = settings.allowDebug = true;
       settings.analyticsFile = device.path / "events";
     });
-    ASSERT_TRUE(game.reachesStart());
-    game.press("BtnTry");
-    ASSERT_TRUE(game.reachesMain());
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
     EXPECT_TRUE(game.quit());
     secrets = {game.engine().d.password, game.engine().r.aeskey, game.engine().r.session.sessionID,
                game.engine().r.session.tempkey};

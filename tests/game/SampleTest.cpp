@@ -11,9 +11,7 @@ TEST(Sample, EveryThirdAttackSendsWhatThePlayerHasButNoSecret) {
   TestServer server;
   TestFolder device;
   PlayedGame game(server, device.path);
-  ASSERT_TRUE(game.reachesStart());
-  game.press("BtnTry");
-  ASSERT_TRUE(game.reachesMain());
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   std::string body;
   server.with([&](Realm& realm) {
     auto& service = realm.services[service::uploadSingularSample.name];

@@ -88,9 +88,7 @@ TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
     EXPECT_TRUE(elsewhere.quit());
 
     PlayedGame game(server, device.path);
-    ASSERT_TRUE(game.reachesStart());
-    game.press("BtnTry");
-    ASSERT_TRUE(game.reachesMain());
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
     guest = game.player()["username"].str();
     uuid = game.player()["uuid"].str();
     game.press("BtnRegister");
@@ -123,9 +121,7 @@ TEST(SignIn, DamagedFilesAreFetchedAgain) {
   std::string uuid;
   for (const TestFolder* folder : {&other, &device}) {
     PlayedGame game(server, folder->path);
-    ASSERT_TRUE(game.reachesStart());
-    game.press("BtnTry");
-    ASSERT_TRUE(game.reachesMain());
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
     uuid = game.player()["uuid"].str();
     EXPECT_TRUE(game.quit());
   }
@@ -180,9 +176,7 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
   TestServer server;
   TestFolder device;
   PlayedGame game(server, device.path);
-  ASSERT_TRUE(game.reachesStart());
-  game.press("BtnTry");
-  ASSERT_TRUE(game.reachesMain());
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   std::string uuid = game.player()["uuid"].str();
   auto openFiles = [] {
     return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());

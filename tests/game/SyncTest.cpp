@@ -13,30 +13,19 @@ struct SyncTest : testing::Test {
   TestFolder device, other;
 
   // A registered player "Ann" on this device.
-  std::unique_ptr<PlayedGame> newPlayer() {
-    auto game = std::make_unique<PlayedGame>(server, device.path, beatFast);
-    EXPECT_TRUE(game->reachesStart());
-    signIn(*game, [](Accounts& a) -> RoutineOf<bool> {
-      return a.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
-    });
-    return game;
-  }
-  std::unique_ptr<PlayedGame> onAnotherDevice() {
-    auto game = std::make_unique<PlayedGame>(server, other.path, beatFast);
-    EXPECT_TRUE(game->reachesStart());
-    signIn(*game, [](Accounts& a) { return a.login("Ann", "correct horse"); });
-    return game;
-  }
+  std::unique_ptr<PlayedGame> newPlayer() { return signedIn(device, annRegisters); }
+  std::unique_ptr<PlayedGame> onAnotherDevice() { return signedIn(other, annLogsIn); }
   std::unique_ptr<PlayedGame> again() {
     auto game = std::make_unique<PlayedGame>(server, device.path, beatFast);
     EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
     beat(*game);
     return game;
   }
-  static void signIn(PlayedGame& game, RoutineOf<bool> (*how)(Accounts&)) {
-    game.platform.game().start([&]() -> Routine { std::ignore = co_await how(game.engine().accounts); });
-    EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
-    beat(game);
+  std::unique_ptr<PlayedGame> signedIn(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&)) {
+    auto game = std::make_unique<PlayedGame>(server, folder.path, beatFast);
+    EXPECT_TRUE(game->signIn(how)) << game->hand.screen();
+    beat(*game);
+    return game;
   }
   // Until the next heartbeat is answered.
   static void beat(PlayedGame& game) {
@@ -237,9 +226,20 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
     realm.store.change(record::player, realm.players.find("Ann"))["playerInfo"]["gem"] = 4321;
     return realm.store.save();
   });
+  auto buildingsSeen = [&] {
+    std::string screen = game->hand.screen();
+    int seen = 0;
+    for (size_t at = 0; (at = screen.find("CtlBuildingAnimation", at)) != std::string::npos; ++at) ++seen;
+    return seen;
+  };
+  game->hand.advance(1);
+  int buildings = buildingsSeen();
+  EXPECT_GT(buildings, 0);
   server.type("resync Ann");
   beat(*game);
   EXPECT_TRUE(game->reachesMain());
+  game->hand.advance(1);
+  EXPECT_EQ(buildingsSeen(), buildings) << "each stands once, also when the player comes anew";
   EXPECT_EQ(game->player()["gem"], 4321);
   EXPECT_EQ(game->engine().d.db["Buildings"]["Bank"]["lv1"]["auto"], 250)
       << "the hot fix holds for the new tables, too";

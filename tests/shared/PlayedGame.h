@@ -32,6 +32,17 @@ class PlayedGame {
     return hand.waitUntil([this] { return hand.seek<CtlNormal>() && !engine().shell.waiting(); }) &&
            (hand.advance(0.1), true);
   }
+  // The quick ways in, for tests of what comes after. True once the main screen is there.
+  bool signIn(RoutineOf<bool> (*how)(Accounts&)) {
+    if (!reachesStart()) return false;
+    platform.game().start([this, how]() -> Routine { std::ignore = co_await how(engine().accounts); });
+    return reachesMain();
+  }
+  bool tryAsGuest() {
+    if (!reachesStart()) return false;
+    press("BtnTry");
+    return reachesMain();
+  }
   // Presses it by its text key, once it can be pressed.
   void press(std::string_view key) {
     std::string words = text(key);
@@ -69,4 +80,23 @@ class PlayedGame {
     settings.link.serverKey = server.with([](Realm& realm) { return realm.key.xml(); });
     return settings;
   }
+};
+
+// Who plays in most tests.
+inline RoutineOf<bool> annRegisters(Accounts& accounts) {
+  return accounts.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
+}
+inline RoutineOf<bool> annLogsIn(Accounts& accounts) { return accounts.login("Ann", "correct horse"); }
+
+// One player with two devices, whose game reports to the server every two seconds.
+struct TwoDevices : testing::Test {
+  TestServer server;
+  TestFolder device, other;
+  std::unique_ptr<PlayedGame> game;
+
+  void open(const TestFolder& folder) {
+    game.reset();  // without a farewell
+    game = std::make_unique<PlayedGame>(server, folder.path, [](Settings& s) { s.heartbeatInterval = 2; });
+  }
+  void signIn(RoutineOf<bool> (*how)(Accounts&)) { ASSERT_TRUE(game->signIn(how)) << game->hand.screen(); }
 };
