@@ -9,8 +9,8 @@ CtlGuideUI::CtlGuideUI(UIEngine& engine) : Panel(engine, "Setting"_t) {
   languages_.confirmed = [this](std::string_view code) { confirmChangeLng(code); };
   yourPwd_.setStyle({.size = 18, .colour = look::inkFaint, .tags = false});
   reveal_.picture = "lock";
-  bind_.action = [this] { openBindAccount(u); };
-  switchAccount_.action = [this] { openSwitchAccount(u); };
+  bind_.action = [this] { openRegister(u, true); };
+  switchAccount_.action = [this] { openLogin(u, true); };
 }
 
 void CtlGuideUI::onShown() {

@@ -14,7 +14,7 @@ class CtlTreasureShopUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   menu_.place(8, 0, 944, 632);
-  bind_.action = [this] { openBindAccount(u); };
+  bind_.action = [this] { openRegister(u, true); };
 }
 
 void CtlNormal::onShown() {

@@ -12,12 +12,12 @@ void addSignInPanels(UIEngine& u) {
   u.add<CtlRegisterUI>();
 }
 
-void openBindAccount(UIEngine& u) {
-  u.panel<CtlRegisterUI>().isBind = true;
+void openRegister(UIEngine& u, bool isBind) {
+  u.panel<CtlRegisterUI>().isBind = isBind;
   u.open<CtlRegisterUI>();
 }
 
-void openSwitchAccount(UIEngine& u) {
-  u.panel<CtlLoginUI>().isAccountAdd = true;
+void openLogin(UIEngine& u, bool isAccountAdd) {
+  u.panel<CtlLoginUI>().isAccountAdd = isAccountAdd;
   u.open<CtlLoginUI>();
 }

@@ -4,5 +4,5 @@ class UIEngine;
 
 void addSignInPanels(UIEngine& u);
 
-void openBindAccount(UIEngine& u);    // the guest who plays gets a name
-void openSwitchAccount(UIEngine& u);  // another account joins those of this device
+void openRegister(UIEngine& u, bool isBind);     // or the guest who plays gets a name
+void openLogin(UIEngine& u, bool isAccountAdd);  // or another account joins those of this device
