@@ -100,7 +100,7 @@ Building City::create(const BuildingKind& kind, Point at) {
   BSONObject record{{"lv", 0}, {"type", kind.name}};
   record.Merge(BSONObject(kind.record.empty() ? "{}" : kind.record));
   record.Merge(BSONObject{{"upgrading", true},
-                          {"upgradeUntil", i_.d.serverTime + safeMultiply(buildTime, 1000)},
+                          {"upgradeUntil", safeAdd(i_.d.serverTime, safeMultiply(buildTime, 1000))},
                           {"x", floorWhole(at.x)},
                           {"y", floorWhole(at.y)},
                           {"z", 0},
