@@ -22,9 +22,7 @@ const BuildingKind& Building::kind() const {
 }
 
 Value Building::lv() const { return record()["lv"].GetNumber(); }
-FieldView Building::level(Value lv) const {
-  return i_.d.db["Buildings"][kind().name]["lv" + std::to_string(lv)];
-}
+FieldView Building::level(Value lv) const { return kind().level(i_.d.db, lv); }
 bool Building::isUpgrading() const { return record()["upgrading"].b() && record()["upgradeUntil"] != 0; }
 
 // --- What is seen of it
@@ -50,11 +48,15 @@ float Building::upgradeProcess() const {
 
 // --- What its level gives
 
-Value Building::production() const {
+Value Building::hourly() const {
   const auto& produces = kind().produces;
   if (!produces.good || lv() < 1) return 0;
-  Value anHour = safeMultiply(level(lv())["auto"].GetNumber(), 3600 / produces.unit);
-  return scaled(anHour, 1 + i_.bm.getDoubleBuff(*produces.good));
+  return safeMultiply(level(lv())["auto"].GetNumber(), 3600 / produces.unit);
+}
+
+Value Building::production() const {
+  const Good* good = kind().produces.good;
+  return good ? scaled(hourly(), 1 + i_.bm.getDoubleBuff(*good)) : 0;
 }
 
 Value Building::storage() const { return level(lv())[kind().stores.field].GetNumber(); }

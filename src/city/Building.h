@@ -56,10 +56,11 @@ class Building {
   std::optional<Strip> strip() const;  // most kinds have none
 
   // --- What its level gives
-  Value production() const;  // an hour, with a running boost
+  Value hourly() const;      // what it makes in an hour by itself,
+  Value production() const;  // and with a running boost
   Value storage() const;     // how much more the player can keep
-  float share(
-      std::string_view field) const;  // 0..1, of what the highest level has in that field of the table
+  // 0..1, of what the highest level has in that field of the table.
+  float share(std::string_view field) const;
 
   // --- Changing it
   Refusal whyNotUpgrade() const;

@@ -60,14 +60,13 @@ Value City::count(const BuildingKind& kind) const {
 
 Value City::allowance(const BuildingKind& kind) const {
   if (kind == kind::palace) return 1;
-  FieldView palace = i_.d.db["Buildings"]["Palace"]["lv" + std::to_string(i_.goods.held(good::palaceLevel))];
+  FieldView palace = kind::palace.level(i_.d.db, i_.goods.held(good::palaceLevel));
   Value most = palace["max" + std::string(kind.name)].GetNumber();
   return kind.single ? std::min<Value>(most, 1) : most;
 }
 
 Cost City::requirements(const BuildingKind& kind, Value lv) const {
-  FieldView levels = i_.d.db["Buildings"][kind.name];
-  FieldView level = levels["lv" + std::to_string(lv)], below = levels["lv" + std::to_string(lv - 1)];
+  FieldView level = kind.level(i_.d.db, lv), below = kind.level(i_.d.db, lv - 1);
   Cost cost;
   if (FieldView price = level["buildMaterial"]; price && lv > 1)  // the king makes only upgrades cheaper
     cost.add({good::material, scaled(price.GetNumber(), i_.bm.getKingBuildingResBuff(kind))});
@@ -82,7 +81,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
 }
 
 Refusal City::whyNotBuild(const BuildingKind& kind) const {
-  if (!i_.d.db["Buildings"][kind.name]["lv1"] || count(kind) >= allowance(kind)) return {Refusal::locked};
+  if (!kind.level(i_.d.db, 1) || count(kind) >= allowance(kind)) return {Refusal::locked};
   auto lacks = i_.goods.missing(requirements(kind, 1));
   if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
   return {};
@@ -97,22 +96,20 @@ Building City::build(const BuildingKind& kind, Point at) {
 
 Building City::create(const BuildingKind& kind, Point at) {
   if (whyNotBuild(kind).reason == Refusal::locked || !isFree(kind, at)) return (*this)[""];
-  FieldView level = i_.d.db["Buildings"][kind.name]["lv1"];
-
+  Value buildTime = kind.level(i_.d.db, 1)["buildTime"].GetNumber();
   BSONObject record{{"lv", 0}, {"type", kind.name}};
   record.Merge(BSONObject(kind.record.empty() ? "{}" : kind.record));
-  record.Merge(
-      BSONObject{{"upgrading", true},
-                 {"upgradeUntil", i_.d.serverTime + safeMultiply(level["buildTime"].GetNumber(), 1000)},
-                 {"x", floorWhole(at.x)},
-                 {"y", floorWhole(at.y)},
-                 {"z", 0},
-                 {"rx", 0},
-                 {"ry", 0},
-                 {"rz", 0},
-                 {"sx", 1},
-                 {"sy", 1},
-                 {"sz", 1}});
+  record.Merge(BSONObject{{"upgrading", true},
+                          {"upgradeUntil", safeAdd(i_.d.serverTime, safeMultiply(buildTime, 1000))},
+                          {"x", floorWhole(at.x)},
+                          {"y", floorWhole(at.y)},
+                          {"z", 0},
+                          {"rx", 0},
+                          {"ry", 0},
+                          {"rz", 0},
+                          {"sx", 1},
+                          {"sy", 1},
+                          {"sz", 1}});
 
   Field buildings = i_.d.db["buildings"];
   Value number = buildings["buildingCount"].GetNumber();
@@ -133,9 +130,7 @@ Value City::hourly(const BuildingKind& kind) const {
   if (!produces.good) return 0;
   Value made = 0;
   for (const Building& building : buildings())
-    if (building.kind() == kind && building.lv() > 0)
-      made = safeAdd(made,
-                     safeMultiply(building.level(building.lv())["auto"].GetNumber(), 3600 / produces.unit));
+    if (building.kind() == kind) made = safeAdd(made, building.hourly());
   return scaled(made, 1 + (i_.bm.*produces.bonus)());
 }
 

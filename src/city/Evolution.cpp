@@ -62,7 +62,7 @@ Refusal evolve(DataEngine& i, std::string_view index) {
     Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
     Field evolving = i.d.db["civilizations"][keyOf(index)];
     evolving["upgrading"] = true;
-    evolving["upgradeUntil"] = i.d.serverTime + safeMultiply(seconds, 1000);
+    evolving["upgradeUntil"] = safeAdd(i.d.serverTime, safeMultiply(seconds, 1000));
     i.sync.setCivilizations();
   });
   return {};

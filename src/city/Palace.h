@@ -4,5 +4,5 @@
 #include "core/DataEngine.h"
 
 void palaceReached(DataEngine& i, Value lv, FieldView level);
-double staminaMinutes(
-    const DataEngine& i);  // for one point of stamina; 0: there is no palace, or no such setting
+// For one point of stamina; 0: there is no palace, or no such setting.
+double staminaMinutes(const DataEngine& i);

@@ -112,5 +112,4 @@ void Accounts::showErrorInfo(FieldView answer) {
   i_.shell.toast(i_.lng.getText(known ? reason : "unknownError"), "red");
 }
 
-std::string Accounts::getUUID() const { return i_.d.db["playerInfo"]["uuid"].str(); }
 std::string Accounts::getPlayerNation() const { return i_.d.db["playerInfo"]["nation"].str(); }

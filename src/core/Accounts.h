@@ -32,7 +32,6 @@ class Accounts {
   // Tells the player why the server refused.
   void showErrorInfo(FieldView answer);
 
-  std::string getUUID() const;
   std::string getPlayerNation() const;
 
   Notice<> bound;

@@ -71,6 +71,10 @@ std::string BuildingKind::key(std::string_view ending) const {
   return key.append(ending);
 }
 
+FieldView BuildingKind::level(FieldView db, Value lv) const {
+  return db["Buildings"][name]["lv" + std::to_string(lv)];
+}
+
 std::string BuildingKind::picture(Value lv) const {
   auto later = std::ranges::count_if(pictures, [&](int first) { return first > 0 && lv >= first; });
   return key(std::to_string(later + 1));

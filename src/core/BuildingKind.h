@@ -1,8 +1,8 @@
 // The twelve kinds of buildings, a row for each: what the game itself knows of a kind. How long, how much and
 // how many is in the server's table "Buildings".
 //
-//   for (const BuildingKind* kind : allBuildingKinds()) left += i.city.allowance(*kind) -
-//   i.city.count(*kind);
+//   for (const BuildingKind* kind : allBuildingKinds())
+//     left += i.city.allowance(*kind) - i.city.count(*kind);
 #pragma once
 
 #include "core/Good.h"
@@ -26,8 +26,8 @@ struct BuildingKind {
     int interval = 0;            // seconds between two payments
     int unit = 0;                // seconds in which a building makes the "auto" of its level
     float (BuffManager::*bonus)() const = nullptr;
-    Value (BuffManager::*away)(Value offline,
-                               Value online) const = nullptr;  // how many units an absence pays
+    // How many units an absence pays.
+    Value (BuffManager::*away)(Value offline, Value online) const = nullptr;
     std::string_view event = {};
   };
 
@@ -46,8 +46,8 @@ struct BuildingKind {
     std::string_view copy = {};  // and where else, if that is there
   };
 
-  std::string_view name =
-      {};  // as in records and tables; the key of its text, and with "Desc" and "Upgrade" of two more
+  // As in records and tables; the key of its text, and with "Desc" and "Upgrade" of two more.
+  std::string_view name = {};
   bool single = false;  // never more than one, whatever the palace allows
   Category category = Category::civilization;
   Gate gate = {};
@@ -61,6 +61,7 @@ struct BuildingKind {
 
   std::string key(std::string_view ending = {}) const;  // "bank", "bankNr", "bankLv"
   std::string picture(Value lv) const;                  // "bank2"
+  FieldView level(FieldView db, Value lv) const;  // its row of the server's table; nothing: there is none
 
   friend bool operator==(const BuildingKind& a, const BuildingKind& b) { return &a == &b; }
 };

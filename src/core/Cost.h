@@ -1,8 +1,8 @@
 // What something costs, and what it needs besides:
 //
-//   Cost cost{{good::money, row["price"]}, {good::item, "item12", 2}, {good::palaceLevel,
-//   row["unlockPalaceLv"]}}; if (i.goods.missing(cost).empty()) ... i.goods.spend(cost, "upgradeScroll", [&]
-//   { ... });
+//   Cost cost{{good::money, row["price"]}, {good::item, "item12", 2}};
+//   cost.add({good::palaceLevel, row["unlockPalaceLv"]});
+//   i.goods.spend(cost, "upgradeScroll", [&] { ... });
 #pragma once
 
 #include "core/Good.h"

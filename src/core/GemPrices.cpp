@@ -27,8 +27,9 @@ Value priceIn(FieldView number) {
 }
 
 Value scaledPrice(FieldView price, float factor) {
-  return priceIn(price) == Cost::unknown ? Cost::unknown
-                                         : roundEven(static_cast<float>(price.GetNumber()) * factor);
+  return priceIn(price) == Cost::unknown
+             ? Cost::unknown
+             : std::max<Value>(1, roundEven(static_cast<float>(price.GetNumber()) * factor));
 }
 
 float palaceFactor(const DataEngine& i, std::string_view pkgName) {

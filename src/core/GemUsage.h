@@ -1,8 +1,10 @@
 // What gems buy at once: work that is not waited for, and goods that are missing. The player is asked first,
 // and pays the price that he has seen.
 //
-//   i.gemUsage.add({.mode = "buyStamina", .valid = ..., .price = ..., .effect = ...});   // each feature its
-//   own i.gemUsage.gemRequest("buyStamina", "RefillConfirm", {{"add", missing}});            // the button
+// Each feature adds its own, and its button asks:
+//
+//   i.gemUsage.add({.mode = "buyStamina", .valid = ..., .price = ..., .effect = ..., .event = ...});
+//   i.gemUsage.gemRequest("buyStamina", "RefillConfirm", {{"add", missing}});
 #pragma once
 
 #include "core/DataEngine.h"

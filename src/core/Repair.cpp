@@ -12,15 +12,11 @@ bool isReady(FieldView building, const BuildingKind& kind) {
   return building["type"] == kind.name && building["lv"] >= 1;
 }
 
-FieldView levelOf(const DataEngine& i, FieldView building, const BuildingKind& kind) {
-  return i.d.db["Buildings"][kind.name]["lv" + std::to_string(building["lv"].GetNumber())];
-}
-
 void updateUnits(DataEngine& i) {
   std::vector<std::pair<Value, std::string>> unlocked;
   for (FieldView building : i.d.db["buildings"]) {
     if (!isReady(building, kind::barrack)) continue;
-    std::string unit = levelOf(i, building, kind::barrack)["unlockUnit"].str();
+    std::string unit = kind::barrack.level(i.d.db, building["lv"].GetNumber())["unlockUnit"].str();
     if (FieldView row = i.d.db["Units"][unit]) unlocked.emplace_back(row["unitPhase"].GetNumber(), unit);
   }
   // The highest phase first: the others then change nothing.
@@ -34,7 +30,7 @@ std::optional<Value> capOf(const DataEngine& i, const BuildingKind& kind) {
   Value sum = kind.stores.base;
   for (FieldView building : i.d.db["buildings"]) {
     if (!isReady(building, kind)) continue;
-    FieldView level = levelOf(i, building, kind);
+    FieldView level = kind.level(i.d.db, building["lv"].GetNumber());
     if (!level) return {};
     sum = safeAdd(sum, level[kind.stores.field].GetNumber());
   }

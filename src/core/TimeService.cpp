@@ -27,8 +27,7 @@ void TimeService::updateOfflineIncome() {
     for (Field building : db["buildings"]) {
       Value lv = building["lv"].GetNumber();
       if (lv < 1 || building["type"] != kind->name) continue;
-      FieldView level = db["Buildings"][kind->name]["lv" + std::to_string(lv)];
-      sum = safeAdd(sum, safeMultiply(level["auto"].GetNumber(), length));
+      sum = safeAdd(sum, safeMultiply(kind->level(db, lv)["auto"].GetNumber(), length));
 
       // A money print that has come to its end.
       Value harvestTime = building["harvestTime"].GetNumber();

@@ -14,7 +14,7 @@ TEST(GemPrices, FollowTheSettings) {
   RulesGame game(R"({"gameSettings":{
     "constControl":{"GEM_TIME_EXPONENT":50,"GEM_TIME__TIMES":200,
                     "SHOP_RES_TIMESAND_EXPONENT":100,"SHOP_RES_TIMESAND_TIMES":50},
-    "itemControl":{"ShadowCard":{"gemPriceMax":80},"allAtk1Day":{"gemPrice":55}},
+    "itemControl":{"ShadowCard":{"gemPriceMax":80},"allAtk1Day":{"gemPrice":55},"allHealth1Day":{"gemPrice":1}},
     "itemControlV2":{"DoubleLoot":{"normalPrice":100,"gemPrice":50,"palaceRatio":10}}},
     "buildings":{"palaceLv":20,"barrackLv":5}})");
   DataEngine& i = game.i;
@@ -32,6 +32,7 @@ TEST(GemPrices, FollowTheSettings) {
 
   EXPECT_EQ(getPlayerItemPrice(i, "shadowCard"), 80);
   EXPECT_EQ(getPlayerItemPrice(i, "allAtk1Day"), 28);
+  EXPECT_EQ(getPlayerItemPrice(i, "allHealth1Day"), 1) << "half a gem is not nothing";
   EXPECT_EQ(getPlayerItemPrice(i, "allAtk9Day"), Cost::unknown);
   EXPECT_EQ(getPlayerItemV2OrigionalPrice(i, "DoubleLoot"), 200);
   EXPECT_EQ(getPlayerItemV2SalePrice(i, "DoubleLoot"), 100);

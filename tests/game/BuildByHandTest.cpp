@@ -301,4 +301,18 @@ TEST_F(ByHand, AGemQuestionKnowsWhetherItStillMakesSense) {
   EXPECT_EQ(gems(), 10);
 }
 
+TEST_F(ByHand, TheMaterialIsThereAgainWithWhatTheTimeAwayBrought) {
+  chooseBank({-300, 180});
+  keep();
+  for (const TestFolder* folder : {&device, &other}) {
+    EXPECT_TRUE(game->quit());
+    Value left = material();
+    server.type("time +630s");
+    open(*folder);
+    if (folder == &other) signIn([](Accounts& a) { return a.login("Ann", "correct horse"); });
+    ASSERT_TRUE(game->reachesMain());
+    EXPECT_EQ(material(), left + 10 * 100) << "ten whole minutes of the factory";
+  }
+}
+
 }  // namespace

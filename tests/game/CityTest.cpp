@@ -2,6 +2,7 @@
 #include "city/Bank.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
+#include "ui/Format.h"
 
 namespace {
 
@@ -97,6 +98,16 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
     EXPECT_TRUE(game->quit());
     server.type("time +2d");
   }
+}
+
+TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
+  begin();
+  auto counterSays = [&](Value amount) { return game->hand.sees("CtlResourcePopup/" + getNumberText(amount)); };
+  Value material = stock(good::material), sand = stock(good::timeSand);
+  EXPECT_TRUE(counterSays(material) && counterSays(sand)) << game->hand.screen();
+  game->hand.advance(30);
+  EXPECT_TRUE(counterSays(material + 50)) << game->hand.screen();
+  EXPECT_TRUE(counterSays(sand + 30)) << game->hand.screen();
 }
 
 }  // namespace
