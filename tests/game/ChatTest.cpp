@@ -5,6 +5,7 @@
 #include "core/ActiveX.h"
 #include "server/Port.h"
 #include "server/Realm.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -277,9 +278,7 @@ TEST_F(ChatThreads, TheMapHearsOfThePlayerEvery33Seconds) {
 TEST_F(ChatThreads, AGigabyteInASmallFrameIsNotUnpacked) {
   Talker alba(server, "Alba");
   ASSERT_TRUE(alba.soon([&] { return alba.lines("chat") == 1; }));
-  std::string zipped = zippedGigabyte(), frame;
-  for (int shift : {24, 16, 8, 0}) frame += static_cast<char>(zipped.size() >> shift);
-  frame += zipped;
+  std::string frame = framed(zippedGigabyte());
   OtherLine chat([&frame](Connection& from, std::string_view body) {
     BSONObject message = decodeChat(body);
     if (message["Type"] == "Heartbeat") return from.send(encodeChat(message));
