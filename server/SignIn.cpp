@@ -94,8 +94,16 @@ std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value
   return uuid;
 }
 
+// When an answer was lost, the client asks again with the same new keys: it gets the same player again, with
+// the password of this answer.
 BSONObject enrol(Call& call, const Newcomer& who) {
-  std::string uuid = settle(call.realm, who, call.body["permKey"].text(), call.body["memKey"].GetNumber());
+  Players& players = call.realm.players;
+  std::string permKey = call.body["permKey"].text(), uuid = call.session.uuid;
+  bool isRepeat = !permKey.empty() && call.realm.store.read(record::account, uuid)["permKey"] == permKey;
+  if (isRepeat)
+    players.rename(uuid, players.name(uuid), who.password);
+  else
+    uuid = settle(call.realm, who, permKey, call.body["memKey"].GetNumber());
   return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
 }
 
@@ -171,7 +179,9 @@ BSONObject bindAccount(Call& call) {
   Field player = call.changePlayer();
   std::string name = call.body["username"].text(), password = call.body["password"].text();
   std::string nation = call.body["nation"].text();
-  if (!player["playerInfo"]["isAuto"].b()) return failed("alreadyBind");
+  bool isRepeat = name == call.realm.players.name(call.uuid) && player["playerInfo"]["nation"] == nation &&
+                  call.realm.players.hasPassword(call.uuid, password);  // the answer was lost
+  if (!player["playerInfo"]["isAuto"].b() && !isRepeat) return failed("alreadyBind");
   if (name.empty() || password.empty() || !isNation(call.realm, nation)) return failed("verificationFailed");
   if (!call.realm.players.rename(call.uuid, name, password)) return failed("usernameTaken");
   Field playerInfo = player["playerInfo"];
@@ -189,27 +199,11 @@ BSONObject bindAccount(Call& call) {
           {"latitude", call.body["latitude"]}};
 }
 
-// When an answer was lost, the client asks again with the same new keys: it gets the same player again.
-auto once(std::function<BSONObject(Call&)> enrolling) {
-  struct Last {
-    std::string permKey;
-    BSONObject answer;
-  };
-  return [enrolling = std::move(enrolling), last = std::map<std::string, Last>()](Call& call) mutable {
-    std::string permKey = call.body["permKey"].text();
-    if (auto found = last.find(call.session.id); found != last.end() && found->second.permKey == permKey)
-      return found->second.answer;
-    BSONObject answer = enrolling(call);
-    if (answer["request"] == "success") last[call.session.id] = {permKey, answer};
-    return answer;
-  };
-}
-
 }  // namespace
 
 void addSignIn(Realm& realm) {
-  realm.services[service::registerAccount.name] = once(registerAccount);
-  realm.services[service::autoRegister.name] = once(autoRegister);
+  realm.services[service::registerAccount.name] = registerAccount;
+  realm.services[service::autoRegister.name] = autoRegister;
   realm.services[service::login.name] = login;
   realm.services[service::loginTest.name] = loginTest;
   realm.services[service::bindAccount.name] = bindAccount;

@@ -326,8 +326,6 @@ void RemoteDatabaseX::releaseHeld() {
 void RemoteDatabaseX::updateGlobalSettings(FieldView naked) {
   globalSettings.update(naked, settings_.ignoreMaintain);
   if (globalSettings.globalStatus) return;
-  maintenanceMsg = lng_.getText("MaintenanceGlobalStatus");
-  if (size_t at = maintenanceMsg.find("[1]"); at != std::string::npos)
-    maintenanceMsg.replace(at, 3, globalSettings.maintainHours);
+  maintenanceMsg = lng_.getText("MaintenanceGlobalStatus", {globalSettings.maintainHours});
   releaseHeld();
 }

@@ -89,7 +89,8 @@ void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder
   BSONObject accounts = list();
   std::string prefix = prefixOf(folder), before;
   if (FieldView entry = accounts[account.uuid]) {
-    if (entry["username"].str() == account.username && passwords.open(entry["password"].str()) == account.password)
+    if (entry["username"].str() == account.username &&
+        passwords.open(entry["password"].str()) == account.password)
       return;
     prefix = entry["prefix"].str();
   } else if (accounts.Count() > 0) {

@@ -9,15 +9,21 @@ namespace {
 
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
-const unsigned char* bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+const unsigned char* bytes(std::string_view text) {
+  return reinterpret_cast<const unsigned char*>(text.data());
+}
 unsigned char* bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 const EVP_CIPHER* cipherFor(std::string_view key) {
   switch (key.size()) {
-    case 16: return EVP_aes_128_ecb();
-    case 24: return EVP_aes_192_ecb();
-    case 32: return EVP_aes_256_ecb();
-    default: throw std::invalid_argument("A key has 16, 24 or 32 bytes, not " + std::to_string(key.size()));
+    case 16:
+      return EVP_aes_128_ecb();
+    case 24:
+      return EVP_aes_192_ecb();
+    case 32:
+      return EVP_aes_256_ecb();
+    default:
+      throw std::invalid_argument("A key has 16, 24 or 32 bytes, not " + std::to_string(key.size()));
   }
 }
 
@@ -28,7 +34,8 @@ std::optional<std::string> run(std::string_view input, std::string_view key, int
   int length = 0, rest = 0;
   if (input.size() > std::numeric_limits<int>::max() - 16 ||
       EVP_CipherInit_ex(cipher.get(), cipherFor(key), nullptr, bytes(key), nullptr, encrypting) != 1 ||
-      EVP_CipherUpdate(cipher.get(), bytes(output), &length, bytes(input), static_cast<int>(input.size())) != 1 ||
+      EVP_CipherUpdate(cipher.get(), bytes(output), &length, bytes(input), static_cast<int>(input.size())) !=
+          1 ||
       EVP_CipherFinal_ex(cipher.get(), bytes(output) + length, &rest) != 1)
     return std::nullopt;
   output.resize(static_cast<size_t>(length + rest));

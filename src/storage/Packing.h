@@ -1,5 +1,5 @@
-// How data is packed for files and for the wire: AES in ECB mode with PKCS7 padding, gzip, Base64, MD5. What can't be
-// unpacked gives nothing.
+// How data is packed for files and for the wire: AES in ECB mode with PKCS7 padding, gzip, Base64, MD5. What
+// can't be unpacked gives nothing.
 #pragma once
 
 #include "std.h"

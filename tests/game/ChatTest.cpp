@@ -1,7 +1,11 @@
 // Plays the connections that stay open: three players talk, and their lines break in every way.
+#include <sys/resource.h>
+#include <zlib.h>
+
 #include "core/ActiveX.h"
 #include "server/Port.h"
 #include "server/Realm.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -67,6 +71,61 @@ class Talker : public PlayedGame {
     return soon([&] { return heard(channel) == all; });
   }
 };
+
+// Another server in the place of a line's own.
+class OtherLine {
+ public:
+  explicit OtherLine(Port::OnFrame onFrame)
+      : port_(io_, "127.0.0.1", 0, {std::chrono::minutes(2)}, std::move(onFrame)),
+        address{"127.0.0.1", port_.number()},
+        thread_([this] { io_.run(); }) {}
+  ~OtherLine() {
+    io_.stop();
+    thread_.join();
+  }
+
+ private:
+  asio::io_context io_;
+  Port port_;
+
+ public:
+  const Address address;
+
+ private:
+  std::thread thread_;
+};
+
+// A zipped gigabyte of zeros, made of the same piece again and again: some 1 MB.
+std::string zippedGigabyte() {
+  constexpr uint32_t kPieces = 1024;
+  std::vector<unsigned char> zeros(1 << 20), piece(1 << 16);
+  z_stream stream{};
+  deflateInit2(&stream, 9, Z_DEFLATED, -15, 8, Z_DEFAULT_STRATEGY);
+  stream.next_in = zeros.data();
+  stream.avail_in = static_cast<uInt>(zeros.size());
+  stream.next_out = piece.data();
+  stream.avail_out = static_cast<uInt>(piece.size());
+  deflate(&stream, Z_FULL_FLUSH);
+  piece.resize(stream.total_out);
+  deflateEnd(&stream);
+
+  std::string all("\x1f\x8b\x08\0\0\0\0\0\0\x03", 10);
+  uLong sum = 0, sumOfPiece = crc32(0, zeros.data(), static_cast<uInt>(zeros.size()));
+  for (uint32_t n = 0; n < kPieces; ++n) {
+    all.append(piece.begin(), piece.end());
+    sum = crc32_combine(sum, sumOfPiece, static_cast<z_off_t>(zeros.size()));
+  }
+  all.append("\x03\0", 2);
+  for (uLong number : {sum, uLong{kPieces} << 20})
+    for (int shift : {0, 8, 16, 24}) all += static_cast<char>(number >> shift);
+  return all;
+}
+
+long mostMemory() {  // of this process so far, in MB
+  rusage usage{};
+  ::getrusage(RUSAGE_SELF, &usage);
+  return usage.ru_maxrss / 1024;
+}
 
 struct ChatThreads : testing::Test {
   TestServer server;
@@ -191,6 +250,49 @@ TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {
   EXPECT_TRUE(alba.hand.waitUntil([&] { return !alba.hand.seek<CtlNormal>(); }));
   for (const char* line : {"chat", "map"}) EXPECT_EQ(alba.lines(line), 0) << line;
   EXPECT_EQ(alba.platform.log.errors(), 0);
+}
+
+TEST_F(ChatThreads, TheMapHearsOfThePlayerEvery33Seconds) {
+  Talker alba(server, "Alba");
+  ASSERT_TRUE(alba.soon([&] { return alba.lines("map") == 1; }));
+  std::atomic<int> beats = 0;
+  OtherLine map([&beats, key = alba.engine().r.session.tempkey](Connection& from, std::string_view body) {
+    BSONObject message = secretPart(body, key);
+    if (message["ServiceName"] == "Heartbeat") ++beats;
+    message["request"] = "success";
+    from.send(encodeFrame(BSONObject{{"c", "valor"}}, message, key));
+  });
+  alba.engine().r.session.rtsServer = map.address;
+  server.type("cut map");
+  auto nextBeat = [&, known = 0]() mutable {
+    EXPECT_TRUE(alba.hand.waitUntil([&] { return beats > known; }, 40));
+    ++known;
+    return alba.platform.clock.seconds();
+  };
+  for (double last = nextBeat(), now = 0; beats < 6; last = now) {
+    now = nextBeat();
+    EXPECT_NEAR(now - last, 33, 0.2);
+  }
+}
+
+TEST_F(ChatThreads, AGigabyteInASmallFrameIsNotUnpacked) {
+  Talker alba(server, "Alba");
+  ASSERT_TRUE(alba.soon([&] { return alba.lines("chat") == 1; }));
+  std::string frame = framed(zippedGigabyte());
+  OtherLine chat([&frame](Connection& from, std::string_view body) {
+    BSONObject message = decodeChat(body);
+    if (message["Type"] == "Heartbeat") return from.send(encodeChat(message));
+    if (message["Channel"] != "World" || message["Cmd"] != "Sub") return;
+    from.send(frame);
+    from.send(encodeChat(
+        BSONObject{{"Type", "Msg"}, {"Channel", "World"}, {"SenderName", "Bo"}, {"Content", "honest"}}));
+  });
+  long before = mostMemory();
+  alba.engine().r.session.msgServer = chat.address;
+  server.type("cut chat");
+  EXPECT_TRUE(alba.soon([&] { return alba.heard("World") == "Bo: honest\n"; }, 10)) << alba.heard("World");
+  EXPECT_EQ(alba.platform.log.errors(), 1);
+  EXPECT_LT(mostMemory() - before, 100);
 }
 
 TEST_F(ChatThreads, LeadsFromTheCityToTheMapAndBack) {

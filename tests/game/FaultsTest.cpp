@@ -155,4 +155,44 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   expectAll(fresh.engine().d.db, startGems, startMoney);
 }
 
+TEST(Faults, AServerThatIsKilledWithARequestIsNotMissed) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  server.stop();
+  const std::vector<std::string> options{"--data",   server.options.data,
+                                         "--tables", server.options.tables,
+                                         "--port",   std::to_string(server.options.port)};
+  std::optional<Program> program(options);
+  program->line();  // it listens
+  ASSERT_TRUE(game.reachesStart());
+  game.press("BtnTry");
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  game.hand.advance(5);
+
+  program->type("silent on\n");
+  while (program->line().find("takes requests and does nothing") == std::string::npos) continue;
+  RemoteDatabaseX& link = game.engine().r;
+  std::string answers;
+  for (const Service& service : {service::getKeys, service::getRank, service::secureTunnelTest}) {
+    link.answer(service, [&answers, name = service.name](const BSONObject&, Handled) {
+      answers.append(name).append(" ");
+    });
+    EXPECT_TRUE(link.request(service));
+  }
+  game.hand.pass(0.1);
+  ::usleep(100'000);  // until the server has the first
+  program.reset();
+  game.hand.advance(10);
+  EXPECT_EQ(answers, "");
+
+  program.emplace(options);
+  program->line();
+  game.hand.advance(5);
+  EXPECT_EQ(answers, "getKeys getRank secureTunnelTest ");
+  EXPECT_TRUE(link.globalStatus() && link.redNotices.empty());
+  EXPECT_TRUE(game.hand.whyNot(*game.hand.seek(game.text("Setting"))).empty()) << game.hand.screen();
+  EXPECT_TRUE(game.quit());
+}
+
 }  // namespace

@@ -1,5 +1,5 @@
 // What a player sees when the game can't go on, and what a game that was killed on the road leaves behind.
-#include "server/Realm.h"
+#include "server/Call.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/EndScreen.h"
 
@@ -66,6 +66,31 @@ TEST(RoadEnds, AnAccountFileThatNobodyCanReadStopsTheGame) {
   std::filesystem::remove(device.path / "preferences.txt");
   PlayedGame game(server, device.path);
   EXPECT_TRUE(game.hand.waitFor(game.text("GameFileBroken"), 20)) << game.hand.screen();
+}
+
+TEST(RoadEnds, ATableThatStaysWrongOrThatNobodyHasStopsTheGame) {
+  struct Case {
+    std::optional<std::string> file;  // what the server gives, always
+    int asked;                        // how often the game asks for it
+  };
+  for (const Case& one : {Case{"spoilt", 2}, Case{{}, 1}}) {
+    int asked = 0;
+    TestServer server;
+    TestFolder device;
+    server.with([&](Realm& realm) {
+      auto& getFile = realm.services[service::getFile.name];
+      getFile = [&one, &asked, honest = getFile](Call& call) {
+        if (call.body["fileName"] != "citiesHash") return honest(call);
+        ++asked;
+        call.file = one.file;
+        return one.file ? success() : failed("unknownFile");
+      };
+    });
+    PlayedGame game(server, device.path);
+    EXPECT_TRUE(game.hand.waitFor("CtlMaintenanceUI/" + game.text("GameFileBroken"), 20)) << game.hand.screen();
+    server.stop();
+    EXPECT_EQ(asked, one.asked);
+  }
 }
 
 TEST(RoadEnds, KilledAfterTryingTheGameIsThereOrNot) {

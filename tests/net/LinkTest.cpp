@@ -3,6 +3,7 @@
 #include "storage/Packing.h"
 #include "tests/net/FixedFrames.h"
 #include "tests/net/Peer.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/TestClient.h"
 
 namespace {
@@ -127,11 +128,6 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
   std::string address = R"("xioServerURI":"127.0.0.1@)" + std::to_string(peer.port()) + R"(")";
   std::string clear =
       R"({"c":"bluebird","globalSettings":{"announcement":{"announcementVersion":9}},)" + address + "}";
-  auto framed = [](const std::string& body) {
-    std::string length;
-    for (int shift : {24, 16, 8, 0}) length += static_cast<char>(body.size() >> shift);
-    return length + body;
-  };
   auto sealed = [](std::string_view plain, std::string_view under) {
     return packing::encrypt(packing::zip(plain), under);
   };

@@ -7,6 +7,7 @@
 
 #include "net/FrameReader.h"
 #include "storage/Packing.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/TestPlatform.h"
 
 namespace {
@@ -229,11 +230,6 @@ TEST_F(PersistentLinkThreads, HearsWholeMessagesHoweverTheyCome) {
 }
 
 TEST_F(PersistentLinkThreads, OutlivesHostileFrames) {
-  auto frame = [](std::string_view body) {
-    std::string bytes;
-    for (int shift : {24, 16, 8, 0}) bytes += static_cast<char>(body.size() >> shift);
-    return bytes + std::string(body);
-  };
   struct Case {
     const char* what;
     std::string bytes;
@@ -243,10 +239,10 @@ TEST_F(PersistentLinkThreads, OutlivesHostileFrames) {
       {"a length of -1", "\xff\xff\xff\xff", true},
       {"one of 2 GB", "\x7f\xff\xff\xff", true},
       {"plain rubbish", "HTTP/1.1 400 Bad Request\r\n\r\n", true},
-      {"64 MB in a small frame", frame(packing::zip(std::string(64 << 20, ' '))), false},
-      {"a long message", frame(packing::zip(R"({"text":")" + std::string(100'000, 'x') + "\"}")), false},
-      {"text nested too deeply", frame(packing::zip(R"({"text":)" + std::string(100'000, '['))), false},
-      {"no zipped text", frame("0123456789"), false},
+      {"64 MB in a small frame", framed(packing::zip(std::string(64 << 20, ' '))), false},
+      {"a long message", framed(packing::zip(R"({"text":")" + std::string(100'000, 'x') + "\"}")), false},
+      {"text nested too deeply", framed(packing::zip(R"({"text":)" + std::string(100'000, '['))), false},
+      {"no zipped text", framed("0123456789"), false},
   };
   far.listen();
   hears(1);

@@ -4,6 +4,7 @@
 #include "server/Port.h"
 #include "storage/Packing.h"
 #include "tests/server/Caller.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/TestServer.h"
 
 namespace {
@@ -38,9 +39,11 @@ TEST_F(GameServerTest, LeadsAClientToItsDataFiles) {
   Caller client(server.options.port);
   std::string address = "127.0.0.1@" + std::to_string(server.options.port);
   auto line = [&](const char* name) {
-    return "127.0.0.1@" + std::to_string(server.with([&](Realm& realm) { return realm.lines.at(name)->number(); }));
+    return "127.0.0.1@" +
+           std::to_string(server.with([&](Realm& realm) { return realm.lines.at(name)->number(); }));
   };
-  BSONObject addresses{{"xioServerURI", address}, {"msgServerURI", line("chat")}, {"rtsServerURI", line("map")}};
+  BSONObject addresses{
+      {"xioServerURI", address}, {"msgServerURI", line("chat")}, {"rtsServerURI", line("map")}};
   BSONObject gateway{{"c", "zol"}};
   gateway.Merge(addresses);
   EXPECT_EQ(client.ask({{"c", "zol"}, {"v", "1.0.0"}}).naked, gateway);
@@ -191,11 +194,6 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
 }
 
 TEST_F(GameServerTest, PlaysOnAfterWhateverComes) {
-  auto frame = [](const std::string& body) {
-    std::string length;
-    for (int shift : {24, 16, 8, 0}) length += static_cast<char>(body.size() >> shift);
-    return length + body;
-  };
   const std::string delimiter(8, '\x0f');
   const std::string ours =
       BSONObject{{"c", "bluebird"}, {"i", ann.session}, {"v", "1.0.0"}}.Print() + delimiter;
@@ -204,16 +202,16 @@ TEST_F(GameServerTest, PlaysOnAfterWhateverComes) {
       {"a length of -1", "\xff\xff\xff\xff"},
       {"a length of 2 GB", std::string("\x7f\xff\xff\xff", 4) + "x"},
       {"a length of 0", std::string(8, '\0')},
-      {"no delimiter", frame("{\"c\":\"zol\"}........")},
-      {"no JSON", frame("zol" + delimiter)},
-      {"no stage", frame("{}" + delimiter)},
-      {"an unknown stage", frame("{\"c\":\"moonbird\"}" + delimiter)},
-      {"no session", frame("{\"c\":\"bluebird\"}" + delimiter + secret("{}"))},
-      {"a session that is a path", frame("{\"c\":\"sandbird\",\"i\":\"../names\",\"r\":\"\"}" + delimiter)},
-      {"no secret part", frame(ours)},
-      {"a secret part under another key", frame(ours + packing::encrypt("{}", "SOMEBODYELSESKEY"))},
-      {"128 MB in a small frame", frame(ours + secret(std::string(128 << 20, ' ')))},
-      {"text nested too deeply", frame(ours + secret(std::string(100'000, '[')))},
+      {"no delimiter", framed("{\"c\":\"zol\"}........")},
+      {"no JSON", framed("zol" + delimiter)},
+      {"no stage", framed("{}" + delimiter)},
+      {"an unknown stage", framed("{\"c\":\"moonbird\"}" + delimiter)},
+      {"no session", framed("{\"c\":\"bluebird\"}" + delimiter + secret("{}"))},
+      {"a session that is a path", framed("{\"c\":\"sandbird\",\"i\":\"../names\",\"r\":\"\"}" + delimiter)},
+      {"no secret part", framed(ours)},
+      {"a secret part under another key", framed(ours + packing::encrypt("{}", "SOMEBODYELSESKEY"))},
+      {"128 MB in a small frame", framed(ours + secret(std::string(128 << 20, ' ')))},
+      {"text nested too deeply", framed(ours + secret(std::string(100'000, '[')))},
   };
   for (const auto& [what, bytes] : hostile) {
     auto reply = ann.send(bytes);

@@ -91,6 +91,34 @@ TEST_F(SessionThreads, OutlastsTheServer) {
   }
 }
 
+// The server has done what was asked, but dies before it can say so: it is asked again.
+TEST_F(SessionThreads, ALostAnswerMakesNoSecondPlayer) {
+  TestClient client(server.options.port, serverKey);
+  client.begin();
+  std::string answers, password;
+  for (const Service& service : {service::registerAccount, service::autoRegister, service::bindAccount}) {
+    client.r.answer(service, [&, name = service.name](const BSONObject& a, Handled) {
+      answers.append(name).append(a["request"] == "success" ? " " : "! ");
+      FieldView playerInfo = a["player"]["playerInfo"];
+      if (playerInfo) client.account.uuid = playerInfo["uuid"].str();
+      password = playerInfo ? playerInfo["password"].str() : a["password"].str();
+    });
+    server.type("lose on");
+    client.r.request(service, {{"username", service == service::bindAccount ? "Bob" : "Ann"},
+                               {"password", "secret"},
+                               {"nation", "FR"}});
+    client.hand.advance(1);
+    server.stop();
+    server.start();
+    client.hand.advance(5);
+    EXPECT_TRUE(server.with([&](Realm& realm) {
+      return realm.players.hasPassword(client.account.uuid, password);
+    })) << service.name;
+  }
+  EXPECT_EQ(answers, "register autoRegister bindAccount ");
+  EXPECT_EQ(server.with([](Realm& realm) { return realm.store.read(record::names).Count(); }), 2);
+}
+
 TEST_F(SessionThreads, EndsWhenTheServerIsClosedOrRefuses) {
   for (const char* what : {"closed", "refuse"}) {
     server.type(std::string(what) + " on");
