@@ -208,7 +208,7 @@ void Field::Merge(FieldView other) {
   if (IsObject()) {
     for (auto [name, theirs] : other) {
       if (theirs.isContainer() && HasField(name))
-        at(name).Merge(theirs);
+        (*this)[name].Merge(theirs);
       else
         SetField(name, theirs);
     }

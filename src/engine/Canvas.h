@@ -13,6 +13,8 @@ struct Fill {
 
 class Canvas {
  public:
+  static constexpr Size stage{960, 640};  // what a whole screen shows, in units
+
   Canvas(Fonts& fonts, Pictures& pictures);
   ~Canvas();
 

@@ -6,7 +6,6 @@
 #include "engine/Pictures.h"
 
 namespace {
-constexpr Size kStage{960, 640};
 constexpr float kRoundness = 0.15f;  // pixels by which a circle may miss its true line
 }  // namespace
 
@@ -28,8 +27,8 @@ void Canvas::Frame::fit(int newWidth, int newHeight) {
   width = std::max(newWidth, 1);
   height = std::max(newHeight, 1);
   auto w = static_cast<float>(width), h = static_cast<float>(height);
-  scale = std::min(w / kStage.w, h / kStage.h);
-  corner = {std::round((w - kStage.w * scale) / 2), std::round((h - kStage.h * scale) / 2)};
+  scale = std::min(w / stage.w, h / stage.h);
+  corner = {std::round((w - stage.w * scale) / 2), std::round((h - stage.h * scale) / 2)};
   start();
 }
 
@@ -38,7 +37,7 @@ void Canvas::Frame::start() {
   places.assign(1, {corner, scale});
   list->_ResetForNewFrame();
   list->PushTextureID(nullptr);
-  list->PushClipRect({corner.x, corner.y}, {corner.x + kStage.w * scale, corner.y + kStage.h * scale});
+  list->PushClipRect({corner.x, corner.y}, {corner.x + stage.w * scale, corner.y + stage.h * scale});
 }
 
 bool Canvas::Frame::isCrisp() const { return !places.back().isTurned() && places.back().density == scale; }

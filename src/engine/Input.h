@@ -12,7 +12,7 @@ struct InputEvent {
     text,                  // typed letters
     keyDown, keyUp,
     focus, pause,          // gained or lost, see `on`
-    resize, quit
+    quit
   } kind;
   Point at = {};
   int touch = 0;           // 0 is the mouse or the first finger

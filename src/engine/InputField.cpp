@@ -109,14 +109,15 @@ void InputField::moveTo(size_t place, bool select) {
 
 // --- The picture
 
-TextLayout InputField::layout(const std::u32string& letters, Colour colour) const {
-  return platform().fonts.layout(toUtf8(letters),
-                                 {.size = look::body.size, .colour = colour, .wrap = false, .tags = false});
+TextLayout InputField::layout() const {
+  return platform().fonts.layout(
+      toUtf8(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_),
+      {.size = look::body.size, .colour = look::ink, .wrap = false, .tags = false});
 }
 
 size_t InputField::letterAt(Point onScreen) const {
   float x = toLocal(onScreen).x - kPadding + scrolled_;
-  auto carets = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink).carets;
+  auto carets = layout().carets;
   auto nearest = std::min_element(carets.begin(), carets.end(), [x](const Box& a, const Box& b) {
     return std::abs(a.x - x) < std::abs(b.x - x);
   });
@@ -136,7 +137,7 @@ void InputField::draw(Canvas& canvas) {
     auto empty = platform().fonts.fit(hint(), faint, inside.size(), look::smallest);
     canvas.text(empty, {kPadding, (size.h - empty.size.h) / 2});
   }
-  auto shown = layout(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_, look::ink);
+  auto shown = layout();
   float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;
   scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, caret - inside.w + 2), caret) : 0;
   Point at{kPadding - scrolled_, (size.h - shown.size.h) / 2};

@@ -38,7 +38,7 @@ class InputField : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  TextLayout layout(const std::u32string& letters, Colour colour) const;
+  TextLayout layout() const;  // of the letters as they are seen
   size_t letterAt(Point onScreen) const;
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);

@@ -120,13 +120,6 @@ void Node::toFront() {
   parent_->relayout();
 }
 
-void Node::toBack() {
-  auto& all = parent_->children_;
-  auto self = std::find(all.begin(), all.end(), this);
-  std::rotate(all.begin(), self, self + 1);
-  parent_->relayout();
-}
-
 std::shared_ptr<Node*> Node::anchor() {
   if (gone_) return nullptr;
   if (!anchor_) anchor_ = std::make_shared<Node*>(this);

@@ -70,7 +70,6 @@ class Node {
   // Hangs it below another node, either where it is on the screen or at the same place in its new parent.
   void moveTo(Node& parent, bool keepOnScreen = true);
   void toFront();
-  void toBack();
 
   // --- Place, in units of the parent's picture.
   void place(Box place);
@@ -118,9 +117,7 @@ class Node {
   virtual void onDrag(Touch&) {}
   virtual void onRelease(Touch&) {}
   virtual void onCancel(Touch&) {}  // a scroll view took the press over, or the node was hidden
-  virtual bool wantsDrag(Point) const {
-    return false;
-  }                                              // a drag of this way is its own, not the pressed child's
+  virtual bool wantsDrag(Point) const { return false; }  // such a drag is its own, not the pressed child's
   virtual bool onWheel(Point) { return false; }  // true: used
   virtual bool onBack() { return false; }        // the back key; true: used
 

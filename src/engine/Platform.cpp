@@ -65,21 +65,7 @@ void Platform::frame(double dt) {
   auto events = window->events();
   events.insert(events.end(), input_.begin(), input_.end());
   input_.clear();
-  for (const InputEvent& event : events) {
-    switch (event.kind) {
-      case InputEvent::quit:
-        game_->quitWanted();
-        break;
-      case InputEvent::focus:
-        device.setFocused(event.on);
-        break;
-      case InputEvent::pause:
-        device.setPaused(event.on);
-        break;
-      default:
-        pointer.take(event);
-    }
-  }
+  for (const InputEvent& event : events) guard("input", [&] { take(event); });
 
   due_ += dt;
   auto steps = static_cast<int>(std::min<double>(kMostSteps, due_ / step + 1e-6));
@@ -94,6 +80,19 @@ void Platform::frame(double dt) {
     window->show();
   }
   if (again_) begin();
+}
+
+void Platform::take(const InputEvent& event) {
+  switch (event.kind) {
+    case InputEvent::quit:
+      return game_->quitWanted();
+    case InputEvent::focus:
+      return device.setFocused(event.on);
+    case InputEvent::pause:
+      return device.setPaused(event.on);
+    default:
+      return pointer.take(event);
+  }
 }
 
 void Platform::paint() {

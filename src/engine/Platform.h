@@ -16,7 +16,7 @@
 
 class Platform {
  public:
-  static constexpr Size stage{960, 640};
+  static constexpr Size stage = Canvas::stage;
   static constexpr double step = 1 / 30.;
 
   struct Options {
@@ -68,32 +68,26 @@ class Platform {
   Bitmap picture();  // the same, seen
   bool savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
-  void post(
-      std::function<void()> work);  // runs it on the main thread, at the start of a frame; from any thread
+  // Runs it on the main thread, at the start of a frame. From any thread.
+  void post(std::function<void()> work);
   // While somebody holds one, the game waits for something outside its clock.
   Busy busy() { return Busy(busy_); }
   bool idle() const;
 
   // An exception ends only the call it left.
   template <class F>
-  void guard(const char* what, F&& call) noexcept {
+  void guard(const char* what, F&& call, const Node* node = nullptr) noexcept {
     try {
       call();
     } catch (const std::exception& error) {
-      failed(what, nullptr, error.what());
+      failed(what, node, error.what());
     } catch (...) {
-      failed(what, nullptr, "unknown error");
+      failed(what, node, "unknown error");
     }
   }
   template <class F>
   void guard(const Node& node, const char* what, F&& call) noexcept {
-    try {
-      call();
-    } catch (const std::exception& error) {
-      failed(what, &node, error.what());
-    } catch (...) {
-      failed(what, &node, "unknown error");
-    }
+    guard(what, call, &node);
   }
 
  private:
@@ -103,6 +97,7 @@ class Platform {
   void end();
   void failed(const char* what, const Node* node, const char* error) noexcept;
   void runPosted();
+  void take(const InputEvent& event);
   void free(Node& node) { going_.push_back(&node); }
   void forget(Node& node);
   void freeGone();

@@ -76,7 +76,7 @@ void Pointer::take(const InputEvent& event) {
 
 void Pointer::press(const InputEvent& event) {
   if (event.touch == 0) at = event.at;
-  pressed = held = true;
+  pressed = true;
   Node* target = under(event.at);
   if (editing() && target != editing()) {
     endEdit();  // its handler may change what lies under the finger
@@ -114,16 +114,12 @@ void Pointer::release(const InputEvent& event) {
   touches.erase(found);
   touch.at = event.at;
   released = true;
-  held = !touches.empty();
   tell(touch, "onRelease", [](Node& node, Touch& t) { node.onRelease(t); });
 }
 
 void Pointer::key(const InputEvent& event) {
   bool down = event.kind == InputEvent::keyDown;
-  if (auto* field = editing()) {
-    if (down) field->key(event);
-    return;
-  }
+  if (auto* field = editing(); field && down) return field->key(event);
   if (event.key >= Key::left && event.key <= Key::down) {
     arrows_[static_cast<size_t>(event.key) - static_cast<size_t>(Key::left)] = down;
     auto axis = [this](size_t more, size_t less) { return static_cast<float>(arrows_[more] - arrows_[less]); };

@@ -21,7 +21,8 @@ class Pointer {
 
   // To be read in any frame.
   Point at;
-  bool pressed = false, held = false, released = false;  // anywhere; pressed and released in this frame
+  bool pressed = false, released = false;  // anywhere, in this frame
+  bool held() const { return !touches.empty(); }
   Point wheel;
   std::vector<Touch> touches;
   Point axes;  // the arrow keys: -1, 0 or 1 to the right and up

@@ -57,7 +57,8 @@ void Routines::start(const Node& owner, Routine routine, std::shared_ptr<void> k
   body.promise().running = running.get();
   running->next = body;
   resume(*running);
-  if (!running->over) running_.push_back(std::move(running));
+  // One that ended its owner meanwhile goes no further.
+  if (!running->over && !owner.gone()) running_.push_back(std::move(running));
 }
 
 void Routines::resume(RunningRoutine& running) {
@@ -77,7 +78,11 @@ void Routines::frame() {
     if (!running || running->over || running->since == frame_) continue;
     if (running->wait->over(*this) && !running->over) resume(*running);
   }
-  std::erase_if(running_, [](auto& running) { return !running || running->over; });
+  // What ended goes last: the objects that it holds may start others.
+  auto ended = std::stable_partition(running_.begin(), running_.end(),
+                                     [](auto& running) { return running && !running->over; });
+  std::vector going(std::make_move_iterator(ended), std::make_move_iterator(running_.end()));
+  running_.erase(ended, running_.end());
 }
 
 void Routines::stop(const Node& owner) {
@@ -86,6 +91,7 @@ void Routines::stop(const Node& owner) {
 }
 
 void Routines::drop(const Node& owner) {
-  for (auto& running : running_)
-    if (running && &running->owner == &owner) std::exchange(running, nullptr);
+  // By number, as the objects that one holds may start others.
+  for (size_t i = 0; i < running_.size(); ++i)
+    if (running_[i] && &running_[i]->owner == &owner) std::exchange(running_[i], nullptr);
 }

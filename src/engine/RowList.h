@@ -9,8 +9,8 @@
 //
 //   members.fill([&](auto& rows) {
 //     rows.add([&](MemberRow& row) { row.bindInvitation(); });
-//     rows.each(newestFirst(data["members"]), [](MemberRow& row, FieldView member) { return row.bind(member);
-//     }); rows.upTo(20, [](MemberRow& row) { row.bindFreeSeat(); });
+//     rows.each(newestFirst(data["members"]), [](MemberRow& row, FieldView one) { return row.bind(one); });
+//     rows.upTo(20, [](MemberRow& row) { row.bindFreeSeat(); });
 //   });
 #pragma once
 

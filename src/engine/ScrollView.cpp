@@ -35,14 +35,19 @@ void ScrollView::reveal(const Node& inside) {
   Box here = rect(), there = inside.rect();
   float before = down() ? there.y - here.y : there.x - here.x;
   float after = down() ? there.bottom() - here.bottom() : there.right() - here.right();
-  if (before < 0) scrollTo(offset_ + before);
-  else if (after > 0) scrollTo(offset_ + after);
+  if (before < 0) scrollBy(before);
+  else if (after > 0) scrollBy(after);
 }
 
 void ScrollView::scrollTo(float offset) {
   if (offset == offset_) return;
   offset_ = offset;
   relayout();
+}
+
+void ScrollView::scrollBy(float way) {
+  float all = range();
+  scrollTo(std::clamp(std::min(offset_, all) + way, 0.f, all));
 }
 
 void ScrollView::arrange() {
@@ -66,14 +71,14 @@ void ScrollView::onPress(Touch& touch) {
 
 void ScrollView::onDrag(Touch& touch) {
   Point by = touch.at - std::exchange(finger_, touch.at);
-  scrollTo(std::clamp(std::min(offset_, range()) - (down() ? by.y : by.x), 0.f, range()));
+  scrollBy(down() ? -by.y : -by.x);
 }
 
 bool ScrollView::onWheel(Point steps) {
   if (range() <= 0) return false;
   float by = (down() || steps.x == 0 ? -steps.y : steps.x) * kWheelStep;
   speed_ = 0;
-  scrollTo(std::clamp(std::min(offset_, range()) + by, 0.f, range()));
+  scrollBy(by);
   return true;
 }
 
@@ -86,7 +91,7 @@ void ScrollView::onFrame(float dt) {
   if (held_) {
     if (dt > 0) speed_ = (offset_ - before_) / dt;
   } else if (std::abs(speed_) > 5) {
-    scrollTo(std::clamp(offset_ + speed_ * dt, 0.f, range()));
+    scrollBy(speed_ * dt);
     speed_ *= std::pow(kSlowsTo, dt);
   }
   before_ = offset_;

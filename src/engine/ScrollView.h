@@ -39,6 +39,7 @@ class ScrollView : public Node {
   bool down() const { return content.way == Stack::down; }
   float range() const;  // how far it can scroll
   void scrollTo(float offset);
+  void scrollBy(float way);  // from what is seen, and no further than there is something
 
   float offset_ = 0;    // from the start; the content may be too short for it until it is filled again
   float speed_ = 0, before_ = 0;  // units a second; the offset a frame ago

@@ -137,8 +137,7 @@ void Window::Impl::translateWindow(const SDL_WindowEvent& event, std::vector<Inp
     case SDL_WINDOWEVENT_RESTORED:
       return add(InputEvent::pause, false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-      fit();
-      return add(InputEvent::resize);
+      return fit();
     case SDL_WINDOWEVENT_CLOSE:
       return add(InputEvent::quit);
     default:
@@ -226,8 +225,6 @@ void Window::show() {
 }
 
 Bitmap Window::picture() const { return rasterise(impl_->canvas.frame()); }
-
-bool Window::savePng(const std::filesystem::path& file) { return writePng(file, picture()); }
 
 Size Window::size() const {
   auto& frame = impl_->canvas.frame();

@@ -21,7 +21,6 @@ class Window {
   std::vector<InputEvent> events();
   void show();             // draws the canvas's frame
   Bitmap picture() const;  // the canvas's frame as it would be shown
-  bool savePng(const std::filesystem::path& file);
   Size size() const;               // in pixels
   void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 

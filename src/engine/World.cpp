@@ -34,12 +34,6 @@ void Layer::sortByDepth() {
 
 Thing::Thing(Parent parent, std::string picture, Size size) : Node(parent), size(size), picture(std::move(picture)) {}
 
-Layer& Thing::layer() const {
-  for (Node* above = parent(); above; above = above->parent())
-    if (auto* layer = dynamic_cast<Layer*>(above)) return *layer;
-  throw std::logic_error("A thing hangs below no layer");
-}
-
 Point Thing::inWorld() const {
   auto* above = dynamic_cast<const Thing*>(parent());
   return above ? above->inWorld() + at : at;

@@ -50,7 +50,7 @@ class Thing : public Node {
   std::function<void(Touch&)> pressed;  // on release over it, and not after a drag
 
   Point inWorld() const;
-  Layer& layer() const;
+  Layer& layer() const { return above<Layer>(); }
   // Hangs it below another thing or layer and keeps its place in the world.
   void moveTo(Node& parent);
 

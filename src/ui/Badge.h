@@ -1,7 +1,6 @@
 // The red dot that tells of something new, at the corner of what leads there; and what puts it out.
 //
-//   Badge mail_{&mailButton_, [this] { return i.badges.newMsgReceieved ||
-//   i.badges.newAttackReport; }};
+//   Badge mail_{&mailButton_, [this] { return i.badges.newMsgReceieved || i.badges.newAttackReport; }};
 //
 //   Seen mail_{this, i.badges.newMsgReceieved};  // in the panel that shows the mail, or on its page
 #pragma once

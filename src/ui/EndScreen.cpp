@@ -16,6 +16,11 @@ void EndScreen::setProgress(double ratio) {
   bar_.show();
 }
 
+void EndScreen::setTime(double seconds) {
+  left_ = std::max(0., seconds);
+  time_.show(left_ <= kLongestShown && !ended_);
+}
+
 void EndScreen::exit() {
   if (std::exchange(ended_, true)) return;
   button_.setInteractable(false);
@@ -23,8 +28,7 @@ void EndScreen::exit() {
 }
 
 void EndScreen::onFrame(float dt) {
-  left_ = std::max(0., left_ - dt);
-  time_.show(left_ <= kLongestShown && !ended_);
+  setTime(left_ - dt);
   if (left_ <= 0) exit();
 }
 

@@ -14,8 +14,8 @@ class EndScreen : public Piece {
   // In place of "Exit". The game goes on until it ends by itself.
   void setButton(Words caption, Button::Action act);
   void setUsable(bool usable) { button_.setInteractable(usable); }
-  void setProgress(double ratio);                    // of a download
-  void setTime(double seconds) { left_ = seconds; }  // until the game ends
+  void setProgress(double ratio);  // of a download
+  void setTime(double seconds);    // until the game ends; only a short one is shown
 
   bool solid() const override { return true; }
   bool onBack() override {

@@ -14,7 +14,7 @@ void StartScenery::draw(Canvas& canvas) {
   constexpr float kWidth = 26;
   for (float x = -6; x < size.w; x += kWidth + 1) {
     float top = size.h - 92 - static_cast<float>(random.fraction()) * 16;
-    Colour wood = Colour::rgb(0x6b4630) * Colour{1, 1, 1, 1}, dark = Colour::rgb(0x3a2519);
+    Colour wood = Colour::rgb(0x6b4630), dark = Colour::rgb(0x3a2519);
     canvas.triangle({x, top}, {x + kWidth / 2, top - 22}, {x + kWidth, top}, wood);
     canvas.shade({x, top, kWidth, size.h - top}, wood, dark);
     canvas.box({x + kWidth - 4, top, 4, size.h - top}, dark.faded(0.5f));

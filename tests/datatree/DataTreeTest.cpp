@@ -79,6 +79,7 @@ TEST(DataTree, ChangesWhatIsThere) {
        R"({"a":0,"b":9223372036854775807,"c":4})"},
       {R"({"a":{"x":1}})", [](Field t) { t.Merge(BSONObject(R"({"a":{"y":2},"b":3})")); },
        R"({"a":{"x":1,"y":2},"b":3})"},
+      {R"({"a":null})", [](Field t) { t.Merge(BSONObject(R"({"a":{"b":1}})")); }, R"({"a":{"b":1}})"},
       {"[1,{\"a\":1}]", [](Field t) { t.Merge(BSONObject("[5,{\"b\":2}]")); }, R"([5,{"a":1,"b":2}])"},
       {"[1,2]", [](Field t) { t.Merge(BSONObject("[3,4,5]")); }, "[1,2]"},
       {"null", [](Field t) { t.Merge(BSONObject("[3]")); }, "[3]"},

@@ -30,7 +30,7 @@ class CanvasTest : public testing::Test {
   ~CanvasTest() override { fs::remove_all(folder); }
 
   void take() {
-    EXPECT_TRUE(window->savePng(folder / "shot"));
+    EXPECT_TRUE(writePng(folder / "shot", window->picture()));
     shot = readPng(folder / "shot").value();
   }
   // The colour at a place of the stage, which has a border of 70 pixels on both sides.

@@ -91,6 +91,18 @@ TEST(Node, AnErrorEndsOnlyTheCallThatItLeft) {
   EXPECT_NE(p.errors().find("Witness onFrame: broken\n"), std::string::npos) << p.errors();
 }
 
+TEST(Node, AnErrorInAnAnswerToTheDeviceStopsNoFrame) {
+  TestPlatform p;
+  int frames = 0;
+  std::string story;
+  p.game.make<Witness>(story, 'a').eachFrame = [&] { ++frames; };
+  p.device.onPause = [](bool) { throw std::runtime_error("broken"); };
+  p.input({.kind = InputEvent::pause, .on = true});
+  EXPECT_NO_THROW(p.frame(0));
+  EXPECT_EQ(frames, 1);
+  EXPECT_NE(p.errors().find("broken"), std::string::npos);
+}
+
 TEST(Node, DestroyedInItsOwnCallItEndsAtOnceAndIsFreedAfterTheFrame) {
   TestPlatform p;
   std::string story;

@@ -161,6 +161,23 @@ TEST(Typing, EndsBeforeAnyOtherPressAndCodeFiresNothing) {
   EXPECT_NE(story, "");
 }
 
+TEST(Pointer, ForgetsWhatWasLetGoMeanwhile) {
+  TestPlatform p;
+  Hand hand(p);
+  p.game.make<InputField>("Amount", Box{10, 10, 200, 40});
+  hand.send({.kind = InputEvent::keyDown, .key = Key::right});
+  EXPECT_EQ(p.pointer.axes, (Point{1, 0}));
+  hand.press("Amount");
+  hand.send({.kind = InputEvent::keyUp, .key = Key::right});  // while the field has the keys
+  EXPECT_EQ(p.pointer.axes, Point());
+
+  hand.send({.kind = InputEvent::press, .at = {500, 300}});
+  EXPECT_TRUE(p.pointer.held());
+  p.startOver();
+  p.frame(0);
+  EXPECT_FALSE(p.pointer.held());
+}
+
 TEST(Typing, HoldsLettersOfEveryScript) {
   TestPlatform p;
   Hand hand(p);

@@ -95,6 +95,49 @@ TEST(Routine, EndsWithItsNodeBeforeTheMembersDoAndNotWhenItIsHidden) {
   EXPECT_EQ(p.routines.count(), 0u);
 }
 
+TEST(Routine, ThatEndsItsOwnerGoesNoFurther) {
+  TestPlatform p;
+  auto& owner = p.game.make<Node>();
+  int steps = 0;
+  owner.start([&]() -> Routine {
+    ++steps;
+    owner.destroy();
+    co_await nextFrame();
+    ++steps;
+  });
+  p.frame(0);
+  EXPECT_EQ(steps, 1);
+}
+
+// A guard object that tells of its end, as those of requests do.
+struct StartsOthers {
+  Node& node;
+  int& started;
+  ~StartsOthers() {
+    for (int i = 0; i < 20; ++i)
+      node.start([&count = started]() -> Routine {
+        co_await nextFrame();
+        ++count;
+      });
+  }
+};
+
+TEST(Routine, WhatOneHoldsMayStartOthersWhenItGoes) {
+  TestPlatform p;
+  int started = 0;
+  for (int i = 0; i < 3; ++i) {
+    auto& owner = p.game.make<Node>();
+    owner.start([&]() -> Routine {
+      StartsOthers guard{p.game, started};
+      co_await until([] { return false; });
+    });
+    owner.destroy();
+  }
+  p.frame(0);
+  p.frame(0);
+  EXPECT_EQ(started, 60);
+}
+
 TEST(Routine, AnErrorEndsOneRoutineAndIsLogged) {
   TestPlatform p;
   int frames = 0;

@@ -102,6 +102,16 @@ TEST(RowList, ShownAnewItBeginsAtItsStart) {
   EXPECT_NEAR(list.position(), 0.5f, 0.01f);
 }
 
+TEST(RowList, FindsARowAlsoAfterItGotShorter) {
+  TestPlatform p;
+  auto& list = p.game.make<List>(Box{0, 0, 300, 400});
+  list.fill(100, [](Row&, int) {});
+  list.setPosition(0);
+  list.fill(12, [](Row&, int) {});
+  list.reveal(list.row(0));
+  EXPECT_EQ(list.position(), 1);
+}
+
 TEST(RowList, RowsOutOfSightRestUntilTheyAreSeen) {
   TestPlatform p;
   for (bool inCells : {false, true}) {

@@ -88,6 +88,7 @@ TEST_F(FieldTest, AStrikeThatEndsEarlyTakesNothingFromAnother) {
 }
 
 TEST_F(FieldTest, FootprintsStayOnTheGroundAndFade) {
+  platform.random = Random(1);  // some walks are as short as a step
   auto& walks = field.make<AnimFootprints>(Size{400, 300}, "footprint");
   walks.minInterval = 1000;
   advance(4.9);

@@ -4,6 +4,7 @@
 #include "ui/CensoredField.h"
 #include "ui/Countdown.h"
 #include "ui/CtlAudio.h"
+#include "ui/CtlGrandRedirect.h"
 #include "ui/EndScreen.h"
 #include "ui/PlayerLine.h"
 #include "ui/ScrollRectAutoPlay.h"
@@ -311,6 +312,10 @@ TEST_F(KitGame, TheLastScreenEndsTheGameOnce) {
   EXPECT_EQ(exits, 1);
   hand.key(Key::escape);
   EXPECT_EQ(exits, 1);
+
+  // Without an end no seconds are counted, not even at first sight.
+  stage.make<CtlGrandRedirect>();
+  EXPECT_EQ(hand.screen().find(stage.text("S") + "\"\n"), std::string::npos) << hand.screen();
 }
 
 }  // namespace
