@@ -64,7 +64,7 @@ class DataEngine : public Features {
   // What is worked on; each list of `Work` names the switch that it needs.
   bool enableRUpdate = false;  // the link to the server, and its answers
   bool enableHeartbeat = false;
-  bool enableAUpdate = false;    // the chat
-  bool enableRTSUpdate = false;  // the link to the map's server, and its answers
+  bool enableAUpdate = false;      // the chat
+  bool enableRTSUpdate = false;    // the link to the map's server, and its answers
   bool enableFrameUpdate = false;  // the features
 };

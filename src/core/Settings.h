@@ -12,8 +12,8 @@ struct Settings {
   bool allowDebug = false;
   bool allowDebugDB = false;  // plain copies of the player's data, for developers
   bool showFPS = false;
-  bool isGreenBG = false;     // the city stands on greener ground
-  std::string location;       // "48.85,2.35"; empty: the device does not tell where it is
+  bool isGreenBG = false;  // the city stands on greener ground
+  std::string location;    // "48.85,2.35"; empty: the device does not tell where it is
   // Of the service that translates chat; empty: there is none.
   std::string translationTokenAddr, translationAddr;
   std::string analyticsFile;  // gets a line for each event; empty: none

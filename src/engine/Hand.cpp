@@ -19,8 +19,8 @@ void each(Node& node, const std::function<void(Node&)>& look) {
 bool structural(const Node& node) {
   if (node.caption().empty() && typeid(node) == typeid(Text)) return true;
   const auto& type = typeid(node);
-  return type == typeid(Node) || type == typeid(Stack) || type == typeid(Grid) || type == typeid(ScrollView) ||
-         className(node).starts_with("RowList<");
+  return type == typeid(Node) || type == typeid(Stack) || type == typeid(Grid) ||
+         type == typeid(ScrollView) || className(node).starts_with("RowList<");
 }
 
 void describe(const Node& node, int depth, std::string& out) {
@@ -177,7 +177,8 @@ void Hand::settle() {
   auto end = std::chrono::steady_clock::now() + kPatience;
   while (!platform_.idle()) {
     platform_.frame(0);
-    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Something still runs after a minute");
+    if (std::chrono::steady_clock::now() > end)
+      throw std::runtime_error("Something still runs after a minute");
     std::this_thread::sleep_for(std::chrono::microseconds(100));
   }
 }
@@ -191,7 +192,8 @@ void Hand::advance(double seconds) {
 }
 
 void Hand::pass(double seconds) {
-  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) platform_.frame(Platform::step);
+  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames)
+    platform_.frame(Platform::step);
 }
 
 bool Hand::waitUntil(const std::function<bool()>& condition, double seconds) {

@@ -40,7 +40,7 @@ class Hand {
   void wheel(Node& node, float steps);  // up is positive
   void type(std::string_view text);     // into the field that was pressed
   void key(Key key, bool shift = false);
-  void send(const InputEvent& event);   // and one frame
+  void send(const InputEvent& event);  // and one frame
 
   // --- Time, in frames of 1/30 s. The clock stands still while a job runs or something waits for an answer.
   void advance(double seconds);

@@ -17,7 +17,7 @@ class Motion : public Node {
   void add(std::string state, float seconds, Course pose, std::function<void()> end = {});
   void addEndless(std::string state, float seconds, Course pose);
 
-  void play(std::string_view state);     // leaves it alone if it is the current one
+  void play(std::string_view state);  // leaves it alone if it is the current one
   void restart(std::string_view state);
   const std::string& current() const { return current_; }  // "" before the first
   bool finished() const { return finished_; }

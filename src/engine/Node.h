@@ -118,8 +118,8 @@ class Node {
   virtual void onRelease(Touch&) {}
   virtual void onCancel(Touch&) {}  // a scroll view took the press over, or the node was hidden
   virtual bool wantsDrag(Point) const { return false; }  // such a drag is its own, not the pressed child's
-  virtual bool onWheel(Point) { return false; }  // true: used
-  virtual bool onBack() { return false; }        // the back key; true: used
+  virtual bool onWheel(Point) { return false; }          // true: used
+  virtual bool onBack() { return false; }                // the back key; true: used
 
  protected:
   virtual void onShown() {}  // each time it becomes visible

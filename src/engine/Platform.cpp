@@ -15,7 +15,8 @@ Platform::Platform(Options given)
       sound(files, jobs, clock, log, !options.hidden),
       pictures(options.assets, log),
       canvas(fonts, pictures),
-      window(std::make_unique<Window>(Window::Options{.title = options.title, .fitted = true, .hidden = options.hidden}, canvas)),
+      window(std::make_unique<Window>(
+          Window::Options{.title = options.title, .fitted = true, .hidden = options.hidden}, canvas)),
       pointer(*this),
       routines(*this) {}
 

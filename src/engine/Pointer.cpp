@@ -50,8 +50,10 @@ void Pointer::tell(Touch& touch, const char* name, Call call) {
 
 void Pointer::take(const InputEvent& event) {
   switch (event.kind) {
-    case InputEvent::press: return press(event);
-    case InputEvent::release: return release(event);
+    case InputEvent::press:
+      return press(event);
+    case InputEvent::release:
+      return release(event);
     case InputEvent::move:
       if (event.touch == 0) at = event.at;
       for (size_t i = 0; i < touches.size(); ++i)
@@ -69,8 +71,10 @@ void Pointer::take(const InputEvent& event) {
       if (auto* field = editing()) field->typed(event.letters);
       return;
     case InputEvent::keyDown:
-    case InputEvent::keyUp: return key(event);
-    default: return;
+    case InputEvent::keyUp:
+      return key(event);
+    default:
+      return;
   }
 }
 
@@ -108,7 +112,8 @@ void Pointer::drag(Touch& touch, Point to) {
 
 void Pointer::release(const InputEvent& event) {
   if (event.touch == 0) at = event.at;
-  auto found = std::find_if(touches.begin(), touches.end(), [&](const Touch& t) { return t.id == event.touch; });
+  auto found =
+      std::find_if(touches.begin(), touches.end(), [&](const Touch& t) { return t.id == event.touch; });
   if (found == touches.end()) return;
   Touch touch = *found;
   touches.erase(found);
@@ -122,7 +127,9 @@ void Pointer::key(const InputEvent& event) {
   if (auto* field = editing(); field && down) return field->key(event);
   if (event.key >= Key::left && event.key <= Key::down) {
     arrows_[static_cast<size_t>(event.key) - static_cast<size_t>(Key::left)] = down;
-    auto axis = [this](size_t more, size_t less) { return static_cast<float>(arrows_[more] - arrows_[less]); };
+    auto axis = [this](size_t more, size_t less) {
+      return static_cast<float>(arrows_[more] - arrows_[less]);
+    };
     axes = {axis(1, 0), axis(2, 3)};
   } else if (event.key == Key::escape && down && platform_.game().shown()) {
     back(platform_.game());

@@ -11,7 +11,8 @@ constexpr int kSide = GlyphAtlas::side;
 
 void Renderer::Free::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 
-Renderer::Renderer(SDL_Window* window) : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC)) {
+Renderer::Renderer(SDL_Window* window)
+    : renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC)) {
   SDL_RendererInfo info{};
   if (!renderer_ || SDL_GetRendererInfo(renderer_, &info) != 0)
     throw std::runtime_error(std::string("No way to draw to the window: ") + SDL_GetError());
@@ -26,7 +27,9 @@ Renderer::~Renderer() {
 std::pair<int, int> Renderer::size() const {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
-  auto drawn = [this](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * resolution)); };
+  auto drawn = [this](int pixels) {
+    return std::max(1, static_cast<int>(static_cast<float>(pixels) * resolution));
+  };
   return {drawn(width), drawn(height)};
 }
 
@@ -48,7 +51,8 @@ void Renderer::show(const Canvas::Frame& frame) {
 
 void Renderer::drawSmaller(const Canvas::Frame& frame) {
   auto [width, height] = size();
-  Texture picture(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height));
+  Texture picture(
+      SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height));
   if (!picture || SDL_SetRenderTarget(renderer_, picture.get()) != 0) return drawTriangles(frame);
   drawTriangles(frame);
   SDL_SetRenderTarget(renderer_, nullptr);

@@ -37,7 +37,8 @@ const std::map<std::string, Key, std::less<>> kKeys = {
     {"enter", Key::enter}, {"escape", Key::escape}, {"tab", Key::tab}, {"backspace", Key::backspace}};
 
 const std::map<std::string, Command, std::less<>> kCommands = {
-    {"press", [](Hand& hand, Platform&, std::string_view words, std::ostream&) { hand.press(shown(hand, words)); }},
+    {"press",
+     [](Hand& hand, Platform&, std::string_view words, std::ostream&) { hand.press(shown(hand, words)); }},
     {"hold",
      [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
        float seconds = number(word(rest));
@@ -67,7 +68,8 @@ const std::map<std::string, Command, std::less<>> kCommands = {
      }},
     {"wait",
      [](Hand& hand, Platform&, std::string_view seconds, std::ostream&) { hand.advance(number(seconds)); }},
-    {"show", [](Hand& hand, Platform&, std::string_view, std::ostream& out) { out << hand.screen() << std::flush; }},
+    {"show",
+     [](Hand& hand, Platform&, std::string_view, std::ostream& out) { out << hand.screen() << std::flush; }},
     {"png",
      [](Hand&, Platform& platform, std::string_view file, std::ostream& out) {
        if (!platform.savePng(file)) throw std::runtime_error("can't write " + std::string(file));

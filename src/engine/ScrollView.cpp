@@ -35,8 +35,10 @@ void ScrollView::reveal(const Node& inside) {
   Box here = rect(), there = inside.rect();
   float before = down() ? there.y - here.y : there.x - here.x;
   float after = down() ? there.bottom() - here.bottom() : there.right() - here.right();
-  if (before < 0) scrollBy(before);
-  else if (after > 0) scrollBy(after);
+  if (before < 0)
+    scrollBy(before);
+  else if (after > 0)
+    scrollBy(after);
 }
 
 void ScrollView::scrollTo(float offset) {
@@ -107,5 +109,6 @@ void ScrollView::drawOver(Canvas& canvas) {
   Size here = box().size();
   float room = down() ? here.h : here.w, length = std::max(24.f, room * room / (room + all));
   float at = std::clamp(offset_ / all, 0.f, 1.f) * (room - length);
-  canvas.box(down() ? Box{here.w - 6, at, 4, length} : Box{at, here.h - 6, length, 4}, look::ink.faded(0.35f), 2);
+  canvas.box(down() ? Box{here.w - 6, at, 4, length} : Box{at, here.h - 6, length, 4}, look::ink.faded(0.35f),
+             2);
 }

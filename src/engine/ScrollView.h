@@ -41,7 +41,7 @@ class ScrollView : public Node {
   void scrollTo(float offset);
   void scrollBy(float way);  // from what is seen, and no further than there is something
 
-  float offset_ = 0;    // from the start; the content may be too short for it until it is filled again
+  float offset_ = 0;  // from the start; the content may be too short for it until it is filled again
   float speed_ = 0, before_ = 0;  // units a second; the offset a frame ago
   bool held_ = false;
   Point finger_;

@@ -32,7 +32,8 @@ void Layer::sortByDepth() {
   sortChildren(deeper);
 }
 
-Thing::Thing(Parent parent, std::string picture, Size size) : Node(parent), size(size), picture(std::move(picture)) {}
+Thing::Thing(Parent parent, std::string picture, Size size)
+    : Node(parent), size(size), picture(std::move(picture)) {}
 
 Point Thing::inWorld() const {
   auto* above = dynamic_cast<const Thing*>(parent());

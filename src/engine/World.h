@@ -15,7 +15,7 @@ class Camera {
   // The screen here is the box through which the layer is seen.
   Point toScreen(Point world, Box screen) const;
   Point toWorld(Point onScreen, Box screen) const;
-  Point toView(Point world, Box screen) const;     // 0..1 from the left and from the bottom
+  Point toView(Point world, Box screen) const;  // 0..1 from the left and from the bottom
   Point fromView(Point view, Box screen) const;
   float scale(Box screen) const { return screen.h / (2 * halfHeight); }  // screen units for one of the world
 };
@@ -42,7 +42,7 @@ class Thing : public Node {
  public:
   explicit Thing(Parent parent, std::string picture = {}, Size size = {1, 1});
 
-  Point at;         // of its centre, from its parent's
+  Point at;  // of its centre, from its parent's
   Size size;
   float depth = 0;  // what is deeper lies below
   std::string picture;

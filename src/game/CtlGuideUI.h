@@ -24,7 +24,8 @@ class CtlGuideUI : public Panel {
   TabView tabs_{this, {16, 72, 868, 448}};
 
   Node& lngPage_ = tabs_.page("LanguageSetting"_t);
-  CtlChangeLng languages_{&lngPage_, {(868 - CtlChangeLng::size.w) / 2, 40, CtlChangeLng::size.w, CtlChangeLng::size.h}};
+  CtlChangeLng languages_{&lngPage_,
+                          {(868 - CtlChangeLng::size.w) / 2, 40, CtlChangeLng::size.w, CtlChangeLng::size.h}};
 
   Node& otherPage_ = tabs_.page("Other"_t);
   BtnMute mute_{&otherPage_, {24, 32, 72, 72}};

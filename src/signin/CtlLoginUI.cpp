@@ -12,7 +12,8 @@ void CtlLoginUI::doLogin() {
 }
 
 Routine CtlLoginUI::login(std::string username, std::string password) {
-  auto sending = isAccountAdd ? i.accounts.loginTest(username, password) : i.accounts.login(username, password);
+  auto sending =
+      isAccountAdd ? i.accounts.loginTest(username, password) : i.accounts.login(username, password);
   bool done = co_await std::move(sending);
   if (!done) co_return;
   u.unsetPopupUI();

@@ -16,6 +16,4 @@ CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
   };
 }
 
-Routine CtlStartUI::tryGame() {
-  co_await i.accounts.autoRegister();
-}
+Routine CtlStartUI::tryGame() { co_await i.accounts.autoRegister(); }

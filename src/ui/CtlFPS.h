@@ -5,14 +5,16 @@
 
 class CtlFPS : public Text {
  public:
-  explicit CtlFPS(Parent parent) : Text(parent, "", {870, 620, 84, 18}, {.size = 13, .colour = look::inkOnDark}) {}
+  explicit CtlFPS(Parent parent)
+      : Text(parent, "", {870, 620, 84, 18}, {.size = 13, .colour = look::inkOnDark}) {}
 
  protected:
   void onFrame(float dt) override {
     ++frames_;
     if ((passed_ += dt) < 0.5f) return;
     std::array<char, 32> text{};
-    std::snprintf(text.data(), text.size(), "FPS %.2f", static_cast<double>(static_cast<float>(frames_) / passed_));
+    std::snprintf(text.data(), text.size(), "FPS %.2f",
+                  static_cast<double>(static_cast<float>(frames_) / passed_));
     set(text.data());
     frames_ = 0;
     passed_ = 0;

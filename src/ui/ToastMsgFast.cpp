@@ -8,7 +8,8 @@ constexpr size_t kMostLines = 8;  // older ones make room
 class ToastMsgFast::Line : public Node {
  public:
   Line(Parent parent, std::string msg)
-      : Node(parent, {0, 0, 0, 34}), text_(this, std::move(msg), {}, look::centred(look::in(look::gained, look::onDark))) {}
+      : Node(parent, {0, 0, 0, 34}),
+        text_(this, std::move(msg), {}, look::centred(look::in(look::gained, look::onDark))) {}
 
  protected:
   void onFrame(float dt) override {

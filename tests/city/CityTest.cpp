@@ -232,13 +232,10 @@ TEST(City, BuildingsStandApartOnTheOpenGround) {
   EXPECT_TRUE(game.i.sync.marked().refreshKeys.contains("Buildings"));
   EXPECT_FALSE(city.create(kind::bank, {0, 0}));
 
-  const Point cases[][2] = {{{-300.4f, 180.6f}, {-301, 180}},
-                            {{-5000, 5000}, {-615, 285}},
-                            {{700, 0}, {615, 0}},
-                            {{700, -250}, {615, -137}},
-                            {{480, -280}, {457, -260}},
-                            {{-480, -280}, {-457, -260}},
-                            {{0, -5000}, {0, -260}}};
+  const Point cases[][2] = {
+      {{-300.4f, 180.6f}, {-301, 180}}, {{-5000, 5000}, {-615, 285}}, {{700, 0}, {615, 0}},
+      {{700, -250}, {615, -137}},       {{480, -280}, {457, -260}},   {{-480, -280}, {-457, -260}},
+      {{0, -5000}, {0, -260}}};
   for (const auto& [asked, given] : cases) EXPECT_EQ(City::inside(kind::bank, asked), given);
 }
 

@@ -17,10 +17,12 @@ TEST(Membership, NewsOfTheBrotherhoodAreForItsMembers) {
   RulesGame game(R"({"playerInfo":{"uuid":"u"}})");
   for (const Case& one : cases) {
     game.i.d.db["interact"] = BSONObject{{"ubid", one.ubid}};
-    game.i.d.db["brotherhood"] = BSONObject{{"members", BSONObject{{"u", BSONObject{{"officer", one.officer}}}}}};
+    game.i.d.db["brotherhood"] =
+        BSONObject{{"members", BSONObject{{"u", BSONObject{{"officer", one.officer}}}}}};
     game.i.badges.newBroChatReceived = one.chat;
     game.i.badges.newBroApplicant = one.applicant;
-    EXPECT_EQ(hasBrotherhoodNews(game.i), one.hasNews) << one.ubid << one.officer << one.chat << one.applicant;
+    EXPECT_EQ(hasBrotherhoodNews(game.i), one.hasNews)
+        << one.ubid << one.officer << one.chat << one.applicant;
   }
 }
 

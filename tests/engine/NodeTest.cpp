@@ -58,9 +58,9 @@ TEST(Node, WhatItsOwnShowingChangesHoldsAtOnce) {
   auto& second = top.make<Witness>(story, 'c');
   auto& third = top.make<Witness>(story, 'd');
   first.whenShown = [&] {
-    second.hide();                     // never seen
-    third.destroy();                   // nor this one
-    top.make<Witness>(story, 'e');     // seen at once
+    second.hide();                  // never seen
+    third.destroy();                // nor this one
+    top.make<Witness>(story, 'e');  // seen at once
   };
   top.show();
   EXPECT_EQ(story, "abe");

@@ -25,7 +25,8 @@ TEST(Press, GoesToTheTopmostAndSaysWhyItCannot) {
   Hand hand(p);
   int presses = 0;
   auto& panel = p.game.make<Node>();
-  auto& button = panel.make<Button>("Buy", [&] { ++presses; }, Box{10, 10, 100, 40});
+  auto& button = panel.make<Button>(
+      "Buy", [&] { ++presses; }, Box{10, 10, 100, 40});
   hand.press("Buy");
   EXPECT_EQ(presses, 1);
 
@@ -50,7 +51,8 @@ TEST(Press, ActsOnReleaseOverTheButtonOnly) {
   TestPlatform p;
   Hand hand(p);
   int presses = 0;
-  auto& button = p.game.make<Button>("Buy", [&] { ++presses; }, Box{10, 10, 100, 40});
+  auto& button = p.game.make<Button>(
+      "Buy", [&] { ++presses; }, Box{10, 10, 100, 40});
   hand.send({.kind = InputEvent::press, .at = {50, 30}});
   EXPECT_EQ(presses, 0);
   hand.send({.kind = InputEvent::move, .at = {500, 300}});
@@ -125,7 +127,8 @@ TEST(Typing, EndsBeforeAnyOtherPressAndCodeFiresNothing) {
   };
   amount.digitsOnly = true;
   amount.limit = 3;
-  p.game.make<Button>("Buy", [&] { story += "buy" + amount.value(); }, Box{10, 100, 100, 40});
+  p.game.make<Button>(
+      "Buy", [&] { story += "buy" + amount.value(); }, Box{10, 100, 100, 40});
   auto& slider = p.game.make<Slider>([&](float) { story += "slid"; }, Box{10, 200, 300, 30});
   amount.set("12");
   slider.set(0.5f);

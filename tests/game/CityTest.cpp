@@ -102,7 +102,9 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
 
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
   begin();
-  auto counterSays = [&](Value amount) { return game->hand.sees("CtlResourcePopup/" + getNumberText(amount)); };
+  auto counterSays = [&](Value amount) {
+    return game->hand.sees("CtlResourcePopup/" + getNumberText(amount));
+  };
   Value material = stock(good::material), sand = stock(good::timeSand);
   EXPECT_TRUE(counterSays(material) && counterSays(sand)) << game->hand.screen();
   game->hand.advance(30);

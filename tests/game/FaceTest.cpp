@@ -103,10 +103,12 @@ TEST_F(Face, ThePictureMayCostLess) {
 
 TEST_F(Face, AnAnnouncementIsShownOnceToThoseForWhomItIs) {
   server.options.tables = device / "tables";
-  std::filesystem::copy(PALISADE_ROOT "/server/data", server.options.tables, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(PALISADE_ROOT "/server/data", server.options.tables,
+                        std::filesystem::copy_options::recursive);
   server.stop();
   server.start();
-  std::ofstream(server.options.tables / "settings.json") << R"({"lowestClientVersion": "1.0.0", "globalSettings":
+  std::ofstream(server.options.tables / "settings.json")
+      << R"({"lowestClientVersion": "1.0.0", "globalSettings":
       {"globalStatus": true, "announcement": {"announcementVersion": 2, "announcementValid": 4102444800000,
        "clientLngs": ["EN"], "announcementMsgEN": "The gates\nare open"}}})";
   play();
@@ -181,7 +183,8 @@ TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
   EXPECT_EQ(held(good::gem), gems + 50);
   EXPECT_FALSE(game->hand.find<UIEngine>().activePopupUI());
   game->hand.advance(1);
-  EXPECT_EQ(game->hand.whyNot(*game->hand.seek(game->text("BtnBattle"))), "not interactable") << "he is asked once";
+  EXPECT_EQ(game->hand.whyNot(*game->hand.seek(game->text("BtnBattle"))), "not interactable")
+      << "he is asked once";
   std::string uuid = game->player()["uuid"].str();
   server.with([&](Realm& realm) {
     for (const char* key : {"Quote4", "Quote9", "Quote11"})
@@ -198,7 +201,8 @@ TEST_F(Face, ATrackOfTheServerIsFetchedOnce) {
   for (int round = 0; round < 2; ++round) {
     play();
     std::string clip = std::filesystem::absolute(device.path / "dawnmp3.bytes");
-    EXPECT_TRUE(game->hand.waitUntil([&] { return game->platform.sound.state(clip) == Sound::State::ready; }));
+    EXPECT_TRUE(
+        game->hand.waitUntil([&] { return game->platform.sound.state(clip) == Sound::State::ready; }));
     EXPECT_TRUE(game->quit());
   }
   EXPECT_EQ(fetched(), 1);

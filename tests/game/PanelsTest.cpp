@@ -30,7 +30,8 @@ class Panels : public testing::TestWithParam<std::string> {
     if (!std::getenv("PICTURES")) return;
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
-    EXPECT_TRUE(platform.savePng(folder / (className(node) + (page ? std::to_string(page) : "") + "-" + GetParam() + ".png")));
+    EXPECT_TRUE(platform.savePng(
+        folder / (className(node) + (page ? std::to_string(page) : "") + "-" + GetParam() + ".png")));
   }
 
   TestServer server;

@@ -87,7 +87,8 @@ TEST(RoadEnds, ATableThatStaysWrongOrThatNobodyHasStopsTheGame) {
       };
     });
     PlayedGame game(server, device.path);
-    EXPECT_TRUE(game.hand.waitFor("CtlMaintenanceUI/" + game.text("GameFileBroken"), 20)) << game.hand.screen();
+    EXPECT_TRUE(game.hand.waitFor("CtlMaintenanceUI/" + game.text("GameFileBroken"), 20))
+        << game.hand.screen();
     server.stop();
     EXPECT_EQ(asked, one.asked);
   }
@@ -119,7 +120,8 @@ TEST(RoadEnds, NothingOnTheDeviceHoldsAPasswordOrKey) {
   std::string all;
   {
     PlayedGame game(server, device.path, [&](Settings& settings) {
-      settings.link.allowRLog = settings.link.allowDebug = settings.link.showResponse = settings.allowDebug = true;
+      settings.link.allowRLog = settings.link.allowDebug = settings.link.showResponse = settings.allowDebug =
+          true;
       settings.analyticsFile = device.path / "events";
     });
     ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();

@@ -129,7 +129,10 @@ TEST(SignIn, DamagedFilesAreFetchedAgain) {
   const std::function<void()> damages[] = {
       [&] { fs::remove(device.path / "bu.bytes"); },
       [&] { fs::resize_file(device.path / "pi.bytes", 100); },
-      [&] { fs::copy_file(other.path / "pi.bytes", device.path / "pi.bytes", fs::copy_options::overwrite_existing); },
+      [&] {
+        fs::copy_file(other.path / "pi.bytes", device.path / "pi.bytes",
+                      fs::copy_options::overwrite_existing);
+      },
   };
   for (auto& damage : damages) {
     damage();
@@ -179,7 +182,8 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   std::string uuid = game.player()["uuid"].str();
   auto openFiles = [] {
-    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"),
+                         std::filesystem::directory_iterator());
   };
   auto before = openFiles();
   for (int n = 0; n < 20; ++n) {
@@ -199,7 +203,8 @@ TEST(SignIn, TheFirstScreenStartsOverInTheChosenLanguageAndRemembersIt) {
     PlayedGame game(server, device.path, deviceLanguage);
     ASSERT_TRUE(game.reachesStart());
     EXPECT_TRUE(game.hand.sees("Palisade"));
-    for (const Language& language : kLanguages) EXPECT_EQ(game.hand.whyNot(*game.hand.seek(language.name)), "");
+    for (const Language& language : kLanguages)
+      EXPECT_EQ(game.hand.whyNot(*game.hand.seek(language.name)), "");
     game.hand.press("Set");  // nothing is chosen yet
     EXPECT_TRUE(game.hand.sees("Palisade"));
     game.hand.press("العربية");

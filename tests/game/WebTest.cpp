@@ -10,9 +10,15 @@ namespace {
 
 TEST(Web, OnlyHttpsAndThisMachineAreAsked) {
   const std::pair<const char*, bool> cases[] = {
-      {"https://example.com/a?b=c", true}, {"HTTPS://example.com", true},   {"http://127.0.0.1:80/a", true},
-      {"http://example.com", false},       {"http://127.0.0.1@there", false}, {"http://127.0.0.1.there", false},
-      {"file:///etc/passwd", false},       {"store", false},                {"", false},
+      {"https://example.com/a?b=c", true},
+      {"HTTPS://example.com", true},
+      {"http://127.0.0.1:80/a", true},
+      {"http://example.com", false},
+      {"http://127.0.0.1@there", false},
+      {"http://127.0.0.1.there", false},
+      {"file:///etc/passwd", false},
+      {"store", false},
+      {"", false},
   };
   for (const auto& [address, isAsked] : cases) EXPECT_EQ(isSafe(address), isAsked) << address;
 }

@@ -8,10 +8,10 @@ namespace {
 namespace fs = std::filesystem;
 
 const std::map<std::string, int> kFloors = {
-    {"datatree", 1}, {"engine", 1},      {"storage", 2}, {"net", 3},      {"core", 4},     {"ui", 5},
-    {"army", 6},     {"city", 6},        {"battle", 7},  {"inventory", 7}, {"king", 7},    {"brotherhood", 7},
-    {"nation", 7},   {"worldmap", 7},    {"quests", 7},  {"shop", 7},     {"social", 7},   {"signin", 7},
-    {"game", 8},     {"server", 8},
+    {"datatree", 1}, {"engine", 1},      {"storage", 2}, {"net", 3},      {"core", 4},
+    {"ui", 5},       {"army", 6},        {"city", 6},    {"battle", 7},   {"inventory", 7},
+    {"king", 7},     {"brotherhood", 7}, {"nation", 7},  {"worldmap", 7}, {"quests", 7},
+    {"shop", 7},     {"social", 7},      {"signin", 7},  {"game", 8},     {"server", 8},
 };
 
 // The folder that an #include "folder/File.h" line names, or nothing.
@@ -77,7 +77,8 @@ TEST(Floors, NoTwoClassesShareAName) {
         if (std::regex_match(line, found, space)) within = found[1].str() + "::";
         if (!std::regex_match(line, found, definition)) continue;
         auto [home, isNew] = homes.emplace(within + found[1].str(), entry.path());
-        EXPECT_TRUE(isNew || home->second == entry.path()) << found[1] << ": " << home->second << ", " << entry.path();
+        EXPECT_TRUE(isNew || home->second == entry.path())
+            << found[1] << ": " << home->second << ", " << entry.path();
       }
     }
   }

@@ -11,7 +11,8 @@
 
 class PlayedGame {
  public:
-  PlayedGame(TestServer& server, const std::filesystem::path& data, const std::function<void(Settings&)>& change = {})
+  PlayedGame(TestServer& server, const std::filesystem::path& data,
+             const std::function<void(Settings&)>& change = {})
       : settings(settingsFor(server)), platform(testOptions(data)), hand(platform) {
     if (change) change(settings);
     platform.play<Game>(std::cref(settings));

@@ -17,7 +17,9 @@ class WebServer {
     thread_.join();
   }
 
-  std::string address() const { return "http://127.0.0.1:" + std::to_string(acceptor_.local_endpoint().port()); }
+  std::string address() const {
+    return "http://127.0.0.1:" + std::to_string(acceptor_.local_endpoint().port());
+  }
 
  private:
   void run() {
@@ -36,7 +38,8 @@ class WebServer {
       }
       auto answer = answer_(request);
       std::string reply = answer ? "HTTP/1.1 200 OK" : "HTTP/1.1 500 Error";
-      reply += "\r\nConnection: close\r\nContent-Length: " + std::to_string(answer ? answer->size() : 0) + "\r\n\r\n";
+      reply += "\r\nConnection: close\r\nContent-Length: " + std::to_string(answer ? answer->size() : 0) +
+               "\r\n\r\n";
       asio::error_code error;
       asio::write(socket, asio::buffer(reply + answer.value_or("")), error);
     }
