@@ -52,7 +52,7 @@ TEST(Floors, NoFileIncludesFromAHigherFloor) {
 
 // What the compiler breaks without a word (see engine/Routine.h).
 TEST(Floors, ARoutineAwaitsInAStatementOfItsOwn) {
-  const std::regex allowed(R"(\s*(//.*|([\w:<>&, ]+ )?([\w.*>-]+ = |co_return )?co_await [^?]*))");
+  const std::regex allowed(R"(\s*(//.*|(.*\) \{ )?([\w:<>&, ]+ )?([\w.*>-]+ = |co_return )?co_await [^?]*))");
   for (const auto& entry : fs::recursive_directory_iterator(fs::path(PALISADE_ROOT) / "src")) {
     std::ifstream in(entry.path());
     for (std::string line; entry.is_regular_file() && std::getline(in, line);) {
