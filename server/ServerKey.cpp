@@ -6,6 +6,7 @@
 #include <openssl/rsa.h>
 
 #include "engine/Files.h"
+#include "engine/Owned.h"
 #include "storage/Packing.h"
 
 namespace {
@@ -14,14 +15,10 @@ constexpr const char* kPrivate = "serverKey.pem";
 constexpr const char* kPublic = "serverKey.xml";
 constexpr size_t kBits = 2048;
 
-template <auto release>
-struct Releaser {
-  void operator()(auto* object) const { release(object); }
-};
-using Bio = std::unique_ptr<BIO, Releaser<BIO_free_all>>;
-using Number = std::unique_ptr<BIGNUM, Releaser<BN_free>>;
-using Context = std::unique_ptr<EVP_PKEY_CTX, Releaser<EVP_PKEY_CTX_free>>;
-using KeyPair = std::unique_ptr<EVP_PKEY, Releaser<EVP_PKEY_free>>;
+using Bio = Owned<BIO, BIO_free_all>;
+using Number = Owned<BIGNUM, BN_free>;
+using Context = Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free>;
+using KeyPair = Owned<EVP_PKEY, EVP_PKEY_free>;
 
 void need(bool worked) {
   if (!worked)

@@ -10,13 +10,6 @@ namespace {
 constexpr const char* kRenames = "renames.json";
 constexpr const char* kReady = ".next";
 
-bool isPlainName(std::string_view id) {
-  auto plain = [](char c) {
-    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-' || c == '_';
-  };
-  return !id.empty() && id.size() <= 64 && std::ranges::all_of(id, plain);
-}
-
 // Empty: there can be no such record.
 std::string fileOf(std::string_view kind, std::string_view id) {
   std::string file(kind);

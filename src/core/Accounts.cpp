@@ -14,12 +14,6 @@ constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "au
                                       "verificationFailed", "alreadyBind"};
 }  // namespace
 
-bool isFolderName(std::string_view name) {
-  return !name.empty() && name.size() <= 64 && std::ranges::all_of(name, [](char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-';
-  });
-}
-
 BSONObject Accounts::parametersOf(const NewAccount& account) {
   return {{"username", account.username},
           {"password", account.password},
@@ -47,7 +41,7 @@ RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) 
   auto answer = co_await ask(i_, service, std::move(parameters));
   if (!answer) co_return false;
   FieldView player = (*answer)["player"];
-  if ((*answer)["request"] != "success" || !isFolderName(player["playerInfo"]["uuid"].str())) {
+  if ((*answer)["request"] != "success" || !isPlainName(player["playerInfo"]["uuid"].str())) {
     showErrorInfo(*answer);
     co_return false;
   }
@@ -84,7 +78,7 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
   auto answer = co_await ask(i_, service::loginTest, std::move(parameters));
   if (!answer) co_return false;
   Account account{(*answer)["uuid"].str(), (*answer)["username"].str(), (*answer)["password"].str()};
-  if ((*answer)["request"] != "success" || !isFolderName(account.uuid)) {
+  if ((*answer)["request"] != "success" || !isPlainName(account.uuid)) {
     i_.shell.toast(i_.lng.getText("authenticationFailed"), "red");
     co_return false;
   }

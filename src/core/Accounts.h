@@ -42,6 +42,3 @@ class Accounts {
 
   DataEngine& i_;
 };
-
-// Names that a folder can have: the server and the account list say where an account's files lie.
-bool isFolderName(std::string_view name);

@@ -4,13 +4,15 @@
 #include <SDL_misc.h>
 #include <SDL_stdinc.h>
 
+#include "engine/Owned.h"
+
 namespace {
 
 std::string systemLocale() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     if (const char* value = std::getenv(name); value && *value) return value;
   }
-  std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+  Owned<SDL_Locale, SDL_free> locales(SDL_GetPreferredLocales());
   if (!locales || !locales->language) return {};
   return std::string(locales->language) + '_' + (locales->country ? locales->country : "");
 }

@@ -133,6 +133,13 @@ bool Files::fail(std::string_view operation, const Path& path) const {
   return false;
 }
 
+bool isPlainName(std::string_view name) {
+  auto isPlain = [](char c) {
+    return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_';
+  };
+  return !name.empty() && name.size() <= 64 && std::ranges::all_of(name, isPlain);
+}
+
 std::filesystem::path userDataFolder(std::string_view program) {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return std::filesystem::path(data) / program;

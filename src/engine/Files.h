@@ -1,6 +1,6 @@
-// The player's files in the data folder, and the assets that come with the game. Names are relative to their
-// folder, and one that would leave it is refused: some come from a server. Works from any thread; one file
-// has one writer.
+// The player's files in the data folder, and the assets that come with the game.
+// Names are relative to their folder, and one that would leave it is refused:
+// some come from a server. Works from any thread; one file has one writer.
 #pragma once
 
 #include "std.h"
@@ -15,8 +15,8 @@ class Files {
 
   std::optional<std::string> read(const Path& name) const;
   bool exists(const Path& name) const;
-  // The safe write: whenever it is stopped, the file holds its old content or the new one, whole. True: it is
-  // on disk.
+  // The safe write: whenever it is stopped, the file holds its
+  // old content or the new one, whole. True: it is on disk.
   bool write(const Path& name, std::string_view content);
   bool remove(const Path& name);  // true: it is gone, or never was
 
@@ -48,6 +48,9 @@ class Files {
   Path data_, assets_;
   Log& log_;
 };
+
+// Whether a name that comes from outside can be that of a file or a folder: letters, digits, "-" and "_".
+bool isPlainName(std::string_view name);
 
 // Where programs keep their data for the user who runs them.
 std::filesystem::path userDataFolder(std::string_view program);

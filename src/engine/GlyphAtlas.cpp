@@ -37,8 +37,8 @@ const GlyphAtlas::Glyph& GlyphAtlas::find(uint32_t font, uint32_t glyph, float s
 
   auto picture = faces_.draw(font, glyph, size, shift);
   if (picture.alpha.empty() || picture.width >= side || picture.height >= side) return found;
-  auto& shelf =
-      this->shelf(picture.width + 1, picture.height + 1);  // a gap keeps neighbours from shining through
+  // A gap keeps neighbours from shining through.
+  auto& shelf = this->shelf(picture.width + 1, picture.height + 1);
   auto& page = pages[shelf.page];
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(picture.alpha.begin() + y * picture.width, picture.width,

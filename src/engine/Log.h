@@ -33,8 +33,8 @@ class Log {
   int errors() const { return errors_; }
   void clear();
 
-  std::function<void(const Line&)>
-      watch;  // sees every line, on the thread that writes it; set before any does
+  // Sees every line, on the thread that writes it; set before any does.
+  std::function<void(const Line&)> watch;
 
  private:
   void write(Level level, std::string_view text) noexcept;

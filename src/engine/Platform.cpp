@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include "engine/Owned.h"
+
 namespace {
 constexpr int kMostSteps = 5;  // after a long halt the rest is dropped
 }
@@ -151,8 +153,7 @@ void Platform::failed(const char* what, const Node* node, const char* error) noe
 
 std::string className(const Node& node) {
   int status = 0;
-  std::unique_ptr<char, void (*)(void*)> found(
-      abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), std::free);
+  Owned<char, std::free> found(abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status));
   if (status != 0) return typeid(node).name();
   std::string name = found.get();
   constexpr std::string_view kUnnamed = "(anonymous namespace)::";

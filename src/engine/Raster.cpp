@@ -60,9 +60,8 @@ class Painter {
             {{v.uv.x * static_cast<float>(texture_.width), v.uv.y * static_cast<float>(texture_.height),
               part(0), part(8), part(16), part(24)}}};
   }
-  static float row(float from) {
-    return std::ceil(from - 0.5f) + 0.5f;
-  }  // the first middle of a pixel from there on
+  // The first middle of a pixel from there on.
+  static float row(float from) { return std::ceil(from - 0.5f) + 0.5f; }
   static float edge(const Corner& from, const Corner& to, float y) {
     return from.x + (to.x - from.x) * ((y - from.y) / (to.y - from.y));
   }

@@ -12,8 +12,8 @@ std::string RemoveDiacritics(const std::string& text) {
 
   auto length = utf8proc_decompose(utf8, size, nullptr, 0, decompose);
   if (length < 0) return text;  // not UTF-8
-  std::vector<utf8proc_int32_t> characters(static_cast<std::size_t>(length) +
-                                           1);  // and one for the end of the text
+  // And one for the end of the text.
+  std::vector<utf8proc_int32_t> characters(static_cast<std::size_t>(length) + 1);
   utf8proc_decompose(utf8, size, characters.data(), length, decompose);
   characters.pop_back();
   std::erase_if(characters, [](auto c) { return utf8proc_category(c) == UTF8PROC_CATEGORY_MN; });

@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Jobs.h"
 #include "engine/Log.h"
+#include "engine/Owned.h"
 
 namespace {
 
@@ -19,12 +20,10 @@ using Samples = std::vector<int16_t>;
 
 std::shared_ptr<const Samples> decode(const std::filesystem::path& path) {
   SF_INFO info{};
-  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
+  Owned<SNDFILE, sf_close> file(sf_open(path.c_str(), SFM_READ, &info));
   if (!file) return {};
-  std::unique_ptr<SDL_AudioStream, void (*)(SDL_AudioStream*)> stream(
-      SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate, AUDIO_S16SYS, 2,
-                         kRate),
-      SDL_FreeAudioStream);
+  Owned<SDL_AudioStream, SDL_FreeAudioStream> stream(SDL_NewAudioStream(
+      AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate, AUDIO_S16SYS, 2, kRate));
   if (!stream) return {};
 
   auto samples = std::make_shared<Samples>();
@@ -49,8 +48,8 @@ std::shared_ptr<const Samples> decode(const std::filesystem::path& path) {
 
 }  // namespace
 
-// The mixer's mutex guards all that the structs below hold: main thread, jobs and the device's thread use
-// them.
+// The mixer's mutex guards all that the structs below hold:
+// main thread, jobs and the device's thread use them.
 struct Sound::Clip {
   std::string name;
   State state = State::unknown;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/Owned.h"
 #include "engine/Raster.h"
 #include "engine/Renderer.h"
 
@@ -239,7 +240,7 @@ void Window::setResolution(float part) {
 
 std::string Window::clipboard() const {
   if (!visible()) return impl_->clipboard;
-  std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  Owned<char, SDL_free> text(SDL_GetClipboardText());
   return text ? text.get() : "";
 }
 

@@ -15,7 +15,7 @@
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
-  if (!isFolderName(prefix)) throw std::runtime_error("No folder has this name: " + prefix);
+  if (!isPlainName(prefix)) throw std::runtime_error("No folder has this name: " + prefix);
   if (prefix == LocalAccounts::defaultPrefix && !localAccounts_.hasAuth(prefix)) return {};
   return prefix;
 }

@@ -5,16 +5,11 @@
 #include <openssl/param_build.h>
 #include <openssl/rsa.h>
 
+#include "engine/Owned.h"
 #include "storage/Packing.h"
 
 namespace {
 
-template <class T, void (*end)(T*)>
-struct Ends {
-  void operator()(T* it) const { end(it); }
-};
-template <class T, void (*end)(T*)>
-using Owned = std::unique_ptr<T, Ends<T, end>>;
 using Number = Owned<BIGNUM, BN_free>;
 
 const unsigned char* bytes(std::string_view text) {

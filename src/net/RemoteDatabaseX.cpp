@@ -10,12 +10,6 @@ constexpr int kSilentSteps = 600;
 constexpr int kMostSilentGateways = 5, kMostFailures = 14;
 constexpr double kPause = 3;
 
-bool isFileName(std::string_view name) {
-  return !name.empty() && std::ranges::all_of(name, [](char c) {
-    return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '_' || c == '-';
-  });
-}
-
 }  // namespace
 
 // Messages are masked.
@@ -87,7 +81,7 @@ bool RemoteDatabaseX::waiting(const Service& service, FieldView parameters) cons
 }
 
 RoutineOf<bool> RemoteDatabaseX::fetch(std::string name, std::filesystem::path folder) {
-  if (!isFileName(name)) co_return false;
+  if (!isPlainName(name)) co_return false;
   auto fetched = std::make_shared<std::optional<bool>>();
   request(service::getFile, {{"fileName", name}});
   cmds_.back().folder = std::move(folder);

@@ -2,30 +2,32 @@
 
 #include <curl/curl.h>
 
+#include "engine/Owned.h"
+
 namespace {
 
 constexpr size_t kLongest = 1 << 20;             // of an answer that is kept in memory
 constexpr long kConnecting = 15, kSilence = 30;  // seconds
 constexpr curl_off_t kLargestFile = curl_off_t{1} << 30;
 
-using Handle = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
+using Handle = Owned<CURL, curl_easy_cleanup>;
 
 Handle newHandle() {
   static std::once_flag once;
   std::call_once(once, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
-  return {curl_easy_init(), curl_easy_cleanup};
+  return Handle(curl_easy_init());
 }
 
-using Part = std::unique_ptr<char, decltype(&curl_free)>;
+using Part = Owned<char, curl_free>;
 
 // A part of an address, in small letters; empty if there is none.
 std::string partOf(const std::string& address, CURLUPart part) {
-  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+  Owned<CURLU, curl_url_cleanup> url(curl_url());
   char* found = nullptr;
   if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
       curl_url_get(url.get(), part, &found, 0) != CURLUE_OK)
     return "";
-  return Part(found, curl_free).get();
+  return Part(found).get();
 }
 
 struct Transfer {
@@ -59,7 +61,7 @@ WebAnswer perform(const WebRequest& request, const std::shared_ptr<std::atomic<b
   Transfer transfer{request, *wanted};
   if (!request.file.empty()) transfer.file.open(request.file, std::ios::binary);
 
-  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(nullptr, curl_slist_free_all);
+  Owned<curl_slist, curl_slist_free_all> headers;
   for (const std::string& header : request.headers)
     headers.reset(curl_slist_append(headers.release(), header.c_str()));
   std::array<char, CURL_ERROR_SIZE> error{};
@@ -111,6 +113,6 @@ RoutineOf<WebAnswer> askWeb(WebRequest request) {
 
 std::string escaped(std::string_view text) {
   Handle handle = newHandle();
-  Part all(curl_easy_escape(handle.get(), text.data(), static_cast<int>(text.size())), curl_free);
+  Part all(curl_easy_escape(handle.get(), text.data(), static_cast<int>(text.size())));
   return all ? all.get() : "";
 }

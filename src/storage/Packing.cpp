@@ -3,11 +3,11 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include "engine/Owned.h"
+
 namespace packing {
 
 namespace {
-
-using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
 const unsigned char* bytes(std::string_view text) {
   return reinterpret_cast<const unsigned char*>(text.data());
@@ -29,7 +29,7 @@ const EVP_CIPHER* cipherFor(std::string_view key) {
 
 // Encrypts or decrypts all at once; nothing if padding or length are wrong.
 std::optional<std::string> run(std::string_view input, std::string_view key, int encrypting) {
-  Cipher cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+  Owned<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free> cipher(EVP_CIPHER_CTX_new());
   std::string output(input.size() + 16, '\0');
   int length = 0, rest = 0;
   if (input.size() > std::numeric_limits<int>::max() - 16 ||

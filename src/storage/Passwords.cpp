@@ -5,6 +5,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Owned.h"
 #include "storage/Packing.h"
 
 namespace {
@@ -26,8 +27,7 @@ std::string randomBytes(size_t count) {
 // Encrypts, and fills in the tag; or decrypts, and gives nothing if the tag doesn't fit.
 std::optional<std::string> run(std::string text, std::string key, std::string nonce, std::string& tag,
                                bool encrypting) {
-  std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
-                                                                         EVP_CIPHER_CTX_free);
+  Owned<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free> cipher(EVP_CIPHER_CTX_new());
   std::string output(text.size(), '\0');
   int length = 0;
   auto tagSize = static_cast<int>(tag.size());
@@ -70,8 +70,8 @@ bool Passwords::isProtected(std::string_view stored) {
   return stored.starts_with(mark);
 }
 
-// Two first starts at the same time end with one key. A damaged one opens nothing any more, so a new one
-// takes its place.
+// Two first starts at the same time end with one key. A damaged
+// one opens nothing any more, so a new one takes its place.
 const std::string& Passwords::key() {
   if (!key_.empty()) return key_;
   auto lock = files_.lock();

@@ -6,17 +6,8 @@
 #include "storage/Database.h"
 
 namespace {
-
 constexpr float kMusicVolume = 0.5f;
-
-// Names of tracks come from the server, and become names of files.
-bool isTrackName(std::string_view name) {
-  return !name.empty() && std::ranges::all_of(name, [](char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';
-  });
 }
-
-}  // namespace
 
 CtlAudio::CtlAudio(Parent parent)
     : Piece(parent), music_(platform().sound), long_(platform().sound), short_(platform().sound) {
@@ -90,7 +81,7 @@ Routine CtlAudio::checkMusicList() {
   std::vector<std::string> names;
   for (FieldView name : FieldView(i.d.db["gameSettings"]["musicList"])) names.push_back(name.text());
   for (const std::string& name : names) {
-    if (!isTrackName(name) || loaded_.contains(name)) continue;
+    if (!isPlainName(name) || loaded_.contains(name)) continue;
     bool found = co_await findTrack(name);
     if (found) loaded_.insert(name);
     platform().log.info("音乐文件 ", name, found ? " 载入" : " 载入失败");

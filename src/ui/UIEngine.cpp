@@ -145,7 +145,8 @@ RoutineOf<bool> UIEngine::confirm(Asking asking) {
   co_await until([&] {
     return !asked.question || asked.question->answer.has_value() || (asking.holds && !asking.holds());
   });
-  co_return asked.question&& asked.question->answer.value_or(false);
+  bool isYes = asked.question && asked.question->answer.value_or(false);
+  co_return isYes;
 }
 
 void UIEngine::popInfo(std::string text) {

@@ -10,7 +10,8 @@ namespace {
 class RTSQuit : public Button {
  public:
   explicit RTSQuit(Parent parent)
-      : Button(parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); }, {724, 572, 220, 48}) {}
+      : Button(parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); },
+               {724, 568, 220, look::touch}) {}
 };
 
 class Ground : public Node {

@@ -5,6 +5,7 @@
 
 #include <asio.hpp>
 
+#include "engine/Owned.h"
 #include "net/FrameReader.h"
 #include "storage/Packing.h"
 #include "tests/net/FixedFrames.h"
@@ -15,11 +16,9 @@ namespace {
 
 std::string unwrap(const std::string& wrapped) {
   std::string pem = readWhole("frames/key.pem"), secret(256, '\0');
-  std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new_mem_buf(pem.data(), -1), BIO_free);
-  std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
-      PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
-  std::unique_ptr<EVP_PKEY_CTX, decltype(&EVP_PKEY_CTX_free)> context(EVP_PKEY_CTX_new(key.get(), nullptr),
-                                                                      EVP_PKEY_CTX_free);
+  Owned<BIO, BIO_free> text(BIO_new_mem_buf(pem.data(), -1));
+  Owned<EVP_PKEY, EVP_PKEY_free> key(PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr));
+  Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free> context(EVP_PKEY_CTX_new(key.get(), nullptr));
   size_t length = secret.size();
   EVP_PKEY_decrypt_init(context.get());
   EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING);
