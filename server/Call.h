@@ -5,8 +5,8 @@
 //     return success();
 //   };
 //
-// What a function has changed in the store is on disk before its answer leaves: all of it or, if it throws,
-// nothing.
+// What a function has changed in the store is on disk before
+// its answer leaves: all of it or, if it throws, nothing.
 #pragma once
 
 #include "net/Services.h"

@@ -7,8 +7,8 @@
 struct Call;
 struct Realm;
 
-// What is missing in them is filled in: `umid` and time, `urid`. The realm's store holds them when it is
-// saved.
+// What is missing in them is filled in: `umid` and time,
+// `urid`. The realm's store holds them when it is saved.
 void sendMessage(Realm& realm, std::string_view uuid, BSONObject message);
 void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
 

@@ -11,8 +11,8 @@ class Port {
  public:
   using OnFrame = std::function<void(Connection& from, std::string_view body)>;
 
-  // What keeps a connection open: bytes in either direction, or only what the client says. It is closed when
-  // none moves for so long.
+  // What keeps a connection open: bytes in either direction, or only
+  // what the client says. It is closed when none moves for so long.
   struct Idle {
     std::chrono::milliseconds time;
     bool mustSpeak = false;

@@ -1,5 +1,5 @@
-// The tables of the world's cities and nations, packed as clients keep them, and music. A client fetches what
-// it lacks.
+// The tables of the world's cities and nations, packed as
+// clients keep them, and music. A client fetches what it lacks.
 #pragma once
 
 #include "datatree/BSONObject.h"

@@ -1,5 +1,5 @@
-// What the server keeps: records by kind and id, each in a JSON file of its own that is read when it is first
-// needed.
+// What the server keeps: records by kind and id, each in a
+// JSON file of its own that is read when it is first needed.
 //
 // A kind says where its records lie; the star stands for the id, as in "players/*/account". Without a star
 // there is only one. Ids come from the network: one that is no plain name has no record.

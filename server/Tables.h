@@ -1,5 +1,5 @@
-// What is the same for all players: plain JSON files that a person can edit. They are read again when they
-// have changed.
+// What is the same for all players: plain JSON files that a
+// person can edit. They are read again when they have changed.
 #pragma once
 
 #include "datatree/BSONObject.h"

@@ -18,8 +18,8 @@ void readLines(GameServer& server, Log& log) {
     server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
 }
 
-// The server belongs to all who have the file locked, and not to one of their terminals. It ends with the
-// last.
+// The server belongs to all who have the file locked, and
+// not to one of their terminals. It ends with the last.
 void endWith(const std::filesystem::path& players) {
   int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) throw std::runtime_error("there is no file " + players.string());

@@ -18,8 +18,8 @@ class CtlBackLayer : public Layer {
 
   Notice<Point> tapped;  // free ground, where nothing else was meant
 
-  // Lets the player find a place for a new building. `build` gets the place that he has chosen; if it builds
-  // nothing, it says why.
+  // Lets the player find a place for a new building. `build` gets
+  // the place that he has chosen; if it builds nothing, it says why.
   void place(const BuildingKind& kind, Point at, std::function<Building(Point)> build);
   void move(CtlBuildingAnimation& building);
   void select(CtlBuildingAnimation& building);

@@ -1,5 +1,5 @@
-// Asks whether the building that follows the finger may stay where it is. What the answers do is said by
-// whoever opens it.
+// Asks whether the building that follows the finger may stay
+// where it is. What the answers do is said by whoever opens it.
 #pragma once
 
 #include "city/BuildingBar.h"

@@ -20,8 +20,8 @@ class ActiveX : public PersistentLink {
   // What was last said, oldest first.
   BSONObject broMsgReceived = BSONObject::arr(), nationMsgReceived = BSONObject::arr(),
              worldMsgReceived = BSONObject::arr();
-  // A channel's list has changed. With it comes the message that was just said, or nothing if the list is
-  // another one.
+  // A channel's list has changed. With it comes the message
+  // that was just said, or nothing if the list is another one.
   Notice<std::string_view, FieldView> newMsgReceieved;
 
  private:

@@ -186,8 +186,8 @@ void BuffManager::updateUnitAttack(Field army) const {
 
 FieldView BuffManager::kingEquipmentBuff() const { return i_.d.db["playerInfo"]["equipmentBuff"]; }
 
-// --- Cities. The kind of a city's bonus is a number: 1 is health and 2 attack of the first type of units,
-// and so on.
+// --- Cities. The kind of a city's bonus is a number: 1 is
+// health and 2 attack of the first type of units, and so on.
 
 Value BuffManager::cityLevelPart(FieldView city) const {
   auto lv = static_cast<float>(city["lv"].GetNumber());

@@ -76,8 +76,8 @@ class BuffManager {
   void updateUnitAttack(Field army) const;
   FieldView kingEquipmentBuff() const;  // "cavalryAtk", "cavalryHP" ... in percent
 
-  // In percent, from the cities that the player holds. Of those that strengthen the same, the best one
-  // counts.
+  // In percent, from the cities that the player holds. Of
+  // those that strengthen the same, the best one counts.
   struct CityBuff {
     Value health = 0, atk = 0;
   };

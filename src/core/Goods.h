@@ -4,8 +4,8 @@
 //   if (!i.goods.spend({{good::gem, price}}, "finishBuilding", [&] { finish(building); })) return;
 //   i.goods.grant(rewards, "openChest", true);
 //
-// Each change is marked for the next heartbeat. `spend` and the grants also save; who calls the others saves
-// when he is done.
+// Each change is marked for the next heartbeat. `spend` and the
+// grants also save; who calls the others saves when he is done.
 #pragma once
 
 #include "core/Cost.h"
@@ -21,8 +21,8 @@ class Goods {
   // --- One amount. `why` labels the event of a large change; who says nothing is named himself.
   using Why = std::string_view;
 
-  // Up to what the player can keep; what he has beyond that is lost. Where there is no such limit, the amount
-  // never falls below 0.
+  // Up to what the player can keep; what he has beyond that is lost.
+  // Where there is no such limit, the amount never falls below 0.
   void inc(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
   bool dec(const Good& good, std::string_view id, Value dec);  // false: too little is there
 

@@ -1,4 +1,5 @@
-// Tells whoever wants to know. A lower folder owns the notice, a higher one or the composition connects to it:
+// Tells whoever wants to know. A lower folder owns the
+// notice, a higher one or the composition connects to it:
 //
 //   Notice<int> palaceLevelReached;
 //   city.palaceLevelReached.connect([this](int level) { ... });

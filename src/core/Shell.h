@@ -1,5 +1,5 @@
-// What the rules of the game want of the screen. `UIEngine` does it in its next frame, so no rule knows a
-// panel.
+// What the rules of the game want of the screen. `UIEngine`
+// does it in its next frame, so no rule knows a panel.
 #pragma once
 
 #include "std.h"

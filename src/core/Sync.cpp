@@ -48,8 +48,8 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
     Value honor = i_.goods.held(good::honor);
     i_.r.answer(service,
                 [this, outcome, honor, marked = std::move(marked)](const BSONObject& answer, Handled) {
-                  // The server counts the honour, but does not know what has come and gone since it was
-                  // asked.
+                  // The server counts the honour, but does not know
+                  // what has come and gone since it was asked.
                   Value change = i_.goods.held(good::honor) - honor;
                   *outcome = receive(answer, marked);
                   if (*outcome == Outcome::answered && change != 0)

@@ -1,5 +1,5 @@
-// Keeps the player's data in step with the server: the heartbeats, the keys of what was told at once, and the
-// server's clock.
+// Keeps the player's data in step with the server: the heartbeats,
+// the keys of what was told at once, and the server's clock.
 //
 // A heartbeat takes a copy of what was changed, and leaves when all of that is saved: the server never knows
 // more than the device. What the server refuses goes with the next one.

@@ -3,8 +3,8 @@
 //   i.sync.setBuilding();
 //   i.sync.setScroll("scroll18");
 //
-// A heartbeat takes all marks when it leaves. If the server refuses it, they are put back to those that have
-// come meanwhile.
+// A heartbeat takes all marks when it leaves. If the server
+// refuses it, they are put back to those that have come meanwhile.
 #pragma once
 
 #include "datatree/XSONObject.h"

@@ -7,9 +7,9 @@
 // Reading what is not there gives nothing, and nothing reads as 0, "", false and no members. A change made
 // through something missing throws, so that none is lost in silence.
 //
-// Fields are small handles, to be passed by value and looked up again when they are needed. One stays good
-// while the tree around it changes; once its own record was removed it reads as nothing. It ends with its
-// tree.
+// Fields are small handles, to be passed by value and looked up again when
+// they are needed. One stays good while the tree around it changes; once
+// its own record was removed it reads as nothing. It ends with its tree.
 #pragma once
 
 #include <compare>

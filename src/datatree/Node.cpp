@@ -4,8 +4,8 @@ namespace datatree {
 
 namespace {
 
-// Larger objects have an index: a hash table of positions behind the list of their children. 0 is a free
-// slot.
+// Larger objects have an index: a hash table of positions
+// behind the list of their children. 0 is a free slot.
 constexpr std::uint32_t kSearched = 16;
 
 // How many slots: at least twice as many as there can be children.

@@ -1,8 +1,8 @@
 // How a tree lies in memory; for the files of this folder only.
 //
-// Nodes never move, and their memory is used again for other nodes but given back only with the whole tree.
-// So a field that was looked up before a change can be told from its generation, and never reads what is not
-// a node.
+// Nodes never move, and their memory is used again for other nodes but given
+// back only with the whole tree. So a field that was looked up before a
+// change can be told from its generation, and never reads what is not a node.
 #pragma once
 
 #include <random>

@@ -1,5 +1,5 @@
-// The time of one game. Frames move it, so that everything in a frame sees the same moment. Any thread may
-// ask.
+// The time of one game. Frames move it, so that everything
+// in a frame sees the same moment. Any thread may ask.
 #pragma once
 
 #include "std.h"

@@ -25,8 +25,8 @@ class CommandLine {
     add(std::move(name), Target(&value), std::move(what), std::move(help));
   }
 
-  // Nothing: go on. Otherwise the program ends with this code: 0 after --help, 2 after an option that is not
-  // right.
+  // Nothing: go on. Otherwise the program ends with this code:
+  // 0 after --help, 2 after an option that is not right.
   std::optional<int> read(int count, const char* const* words, std::ostream& out = std::cout,
                           std::ostream& errors = std::cerr);
 

@@ -1,5 +1,5 @@
-// Plays a game as a person does: sees what is shown, presses, drags and types on the pointer's road. Time goes on only
-// when it says so, on a clock of its own.
+// Plays a game as a person does: sees what is shown, presses, drags and types on
+// the pointer's road. Time goes on only when it says so, on a clock of its own.
 #pragma once
 
 #include "engine/Input.h"
@@ -9,8 +9,8 @@ class Hand {
  public:
   explicit Hand(Platform& platform);
 
-  // --- Looking. Words are what a person reads on the widget, or the name of its class; "Panel/words" looks only
-  // below a panel of that class. The topmost counts.
+  // --- Looking. Words are what a person reads on the widget, or the name of its
+  // class; "Panel/words" looks only below a panel of that class. The topmost counts.
   Node* seek(std::string_view words) const;  // nothing if it is not shown
   template <class T>
   T* seek(std::string_view words = {}) const {
@@ -31,7 +31,8 @@ class Hand {
   // Why it can't be pressed; nothing if it can.
   std::string whyNot(const Node& node) const;
 
-  // --- Doing. Each of these throws what `whyNot` says if it can't. What was scrolled out of view is scrolled back.
+  // --- Doing. Each of these throws what `whyNot` says if it
+  // can't. What was scrolled out of view is scrolled back.
   void press(std::string_view words);
   void press(Node& node) { hold(node, 0); }
   void hold(Node& node, float seconds);

@@ -1,5 +1,5 @@
-// The look of the game, in one place: colours, letters and measures. Panels are light, what lies over the
-// city is dark.
+// The look of the game, in one place: colours, letters and
+// measures. Panels are light, what lies over the city is dark.
 #pragma once
 
 #include "engine/Canvas.h"

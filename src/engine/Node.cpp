@@ -245,8 +245,8 @@ bool Node::hit(Point onScreen) const {
   return pose.scale != 0 && pose.wide != 0 && Box{0, 0, size.w, size.h}.holds(toLocal(onScreen));
 }
 
-// --- Layout: a node that changed marks itself and all above it, and the next question for a place lays them
-// out.
+// --- Layout: a node that changed marks itself and all above
+// it, and the next question for a place lays them out.
 
 void Node::relayout() {
   unsettled_ = true;

@@ -63,8 +63,8 @@ class Node {
     made.finishMaking();
     return made;
   }
-  // Hides it at once and ends all its calls and routines; what was made with `make` is freed at the end of
-  // the frame.
+  // Hides it at once and ends all its calls and routines; what
+  // was made with `make` is freed at the end of the frame.
   void destroy();
   bool gone() const { return gone_; }
   // Hangs it below another node, either where it is on the screen or at the same place in its new parent.
@@ -210,8 +210,8 @@ class Ref {
   std::shared_ptr<Node*> anchor_;
 };
 
-// The node at the top: the game object. It is shown when the platform has made it, and everything ends with
-// it.
+// The node at the top: the game object. It is shown when
+// the platform has made it, and everything ends with it.
 class Root : public Node {
  public:
   explicit Root(Platform& platform);

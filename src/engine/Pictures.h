@@ -1,5 +1,5 @@
-// The pictures of the assets folder by name. The table is made from the folder, so a name from the server
-// never becomes a path.
+// The pictures of the assets folder by name. The table is made
+// from the folder, so a name from the server never becomes a path.
 #pragma once
 
 #include "engine/Geometry.h"
@@ -16,8 +16,8 @@ class Pictures {
     std::vector<uint8_t> rgba;  // not premultiplied
     uint32_t number = 0;
   };
-  // Accents in the name are ignored. Nothing if there is none (logged once a name) or the name is "" or
-  // "none".
+  // Accents in the name are ignored. Nothing if there is
+  // none (logged once a name) or the name is "" or "none".
   const Picture* find(std::string_view name);
   std::vector<std::string> names() const;
   // The picture with this number at half its size, at a quarter and so on: small ones are drawn from these.

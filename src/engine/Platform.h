@@ -1,6 +1,6 @@
-// Owns everything of one run of the program: the window, the clock, the files, the services of the device,
-// and the game object, which can be ended and made anew. Nothing here is process-wide: two games live side by
-// side.
+// Owns everything of one run of the program: the window, the clock, the
+// files, the services of the device, and the game object, which can be ended
+// and made anew. Nothing here is process-wide: two games live side by side.
 #pragma once
 
 #include "engine/Clock.h"
@@ -60,8 +60,8 @@ class Platform {
   Root& game() const { return *game_; }
 
   int run();  // frames until somebody quits; the program's exit status
-  // One frame: posted functions, input, due fixed steps, frames from the root down, routines, what was
-  // destroyed goes, drawing.
+  // One frame: posted functions, input, due fixed steps, frames
+  // from the root down, routines, what was destroyed goes, drawing.
   void frame(double dt);
   void input(const InputEvent& event) { input_.push_back(event); }  // for the next frame, as from the window
   void paint();      // draws the game as it is now, for nobody to see

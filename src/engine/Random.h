@@ -1,5 +1,5 @@
-// Random numbers: the same ones from the same seed on every machine. Small enough to copy; each job and each
-// battle has its own.
+// Random numbers: the same ones from the same seed on every machine.
+// Small enough to copy; each job and each battle has its own.
 #pragma once
 
 #include "std.h"

@@ -1,5 +1,5 @@
-// Routines: C++20 coroutines that run at once up to their first wait and are looked at once a frame from then
-// on.
+// Routines: C++20 coroutines that run at once up to their
+// first wait and are looked at once a frame from then on.
 //
 //   Routine Palace::blink() {
 //     for (int n = 0; n < 3; ++n) {
@@ -14,8 +14,8 @@
 //   auto cities = co_await job(parse, std::move(raw));
 //   auto tables = co_await allJobs(std::move(functions));    // side by side
 //
-// g++ 12 builds broken code for co_await within a larger expression or condition. So it stands alone, after "=", or
-// after "co_return"; a test looks for others.
+// g++ 12 builds broken code for co_await within a larger expression or condition.
+// So it stands alone, after "=", or after "co_return"; a test looks for others.
 #pragma once
 
 #include "engine/Jobs.h"

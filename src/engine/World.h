@@ -1,5 +1,5 @@
-// What lies below the panels: the city and the map. Layers of things with places in a world whose y points up,
-// each layer seen by a camera.
+// What lies below the panels: the city and the map. Layers of things
+// with places in a world whose y points up, each layer seen by a camera.
 #pragma once
 
 #include "engine/Node.h"
@@ -36,8 +36,8 @@ class Layer : public Node {
   void sortByDepth();
 };
 
-// Something in a world: a building, a march, a city. Hangs below a layer or below another thing, whose place it
-// then follows. Widgets can hang below it.
+// Something in a world: a building, a march, a city. Hangs below a layer or
+// below another thing, whose place it then follows. Widgets can hang below it.
 class Thing : public Node {
  public:
   explicit Thing(Parent parent, std::string picture = {}, Size size = {1, 1});

@@ -1,5 +1,5 @@
-// The main screen, over the city: who plays, what he owns, his running battle, and the ways to everything
-// else.
+// The main screen, over the city: who plays, what he owns,
+// his running battle, and the ways to everything else.
 #pragma once
 
 #include "engine/Stack.h"

@@ -1,5 +1,5 @@
-// A counter at the top of the main screen: picture, amount and how full the store is. While a finger rests on
-// it, a card tells more.
+// A counter at the top of the main screen: picture, amount and how
+// full the store is. While a finger rests on it, a card tells more.
 #pragma once
 
 #include "core/Good.h"

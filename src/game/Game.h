@@ -1,6 +1,6 @@
-// The game object: one run of the game, from the loading screen to logout or quitting. It makes everything,
-// and holds the order in which things happen: starting (Start.cpp), each step and frame (Game.cpp), leaving
-// (Leave.cpp).
+// The game object: one run of the game, from the loading screen to logout or
+// quitting. It makes everything, and holds the order in which things happen:
+// starting (Start.cpp), each step and frame (Game.cpp), leaving (Leave.cpp).
 #pragma once
 
 #include "city/City.h"

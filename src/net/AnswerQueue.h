@@ -6,8 +6,8 @@
 
 class Platform;
 
-// While somebody holds it, the answer is being handled. A handler drops it when it returns, or hands it on to
-// a routine or a job.
+// While somebody holds it, the answer is being handled. A handler
+// drops it when it returns, or hands it on to a routine or a job.
 using Handled = std::shared_ptr<const void>;
 
 class AnswerQueue {

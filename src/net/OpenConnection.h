@@ -20,8 +20,8 @@ class OpenConnection {
   void send(std::string frame, bool isAsking);
   bool writing() const;  // also when a frame could not be written any more
 
-  // The next message. Only when it was taken is another one read, so a server that talks too fast has to
-  // wait.
+  // The next message. Only when it was taken is another
+  // one read, so a server that talks too fast has to wait.
   std::optional<ResponseData> take();
 
  private:

@@ -1,6 +1,6 @@
-// A link that stays connected for as long as somebody plays. It notices when the line is dead, and comes back
-// by itself, after longer and longer pauses. Who derives from it says where the server is and what is talked
-// about.
+// A link that stays connected for as long as somebody plays. It notices when
+// the line is dead, and comes back by itself, after longer and longer pauses.
+// Who derives from it says where the server is and what is talked about.
 #pragma once
 
 #include "net/OpenConnection.h"

@@ -138,6 +138,6 @@ inline constexpr Service
 std::span<const Service* const> allServices();
 // Puts into a request what says which service it asks for, and those members of `who` that the service wants.
 void setHead(BSONObject& body, const Service& service, const BSONObject& who);
-// The service that a request asks for. Nothing if there is no such service, or if the request does not tell
-// who asks.
+// The service that a request asks for. Nothing if there is
+// no such service, or if the request does not tell who asks.
 const Service* serviceOf(FieldView body);

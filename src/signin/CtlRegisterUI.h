@@ -1,5 +1,5 @@
-// What a new named account needs: name, password, invitation code, nation and position. Also gives a guest a
-// name.
+// What a new named account needs: name, password, invitation
+// code, nation and position. Also gives a guest a name.
 #pragma once
 
 #include "core/Accounts.h"

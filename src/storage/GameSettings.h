@@ -15,8 +15,8 @@ class GameSettings {
   Value getConstInt(std::string_view key) const;
   std::string getConstStr(std::string_view key) const;
 
-  // Runs the hot fixes of the settings, each time that new settings have come. All sections are then to be
-  // saved.
+  // Runs the hot fixes of the settings, each time that new
+  // settings have come. All sections are then to be saved.
   void checkHotfix();
   // Runs one: {"cmd": "dbHotfix", "key": "Buildings.Palace.lv10.maxTimeSand", "value": 5000}. One that does
   // not fit is logged and changes nothing.

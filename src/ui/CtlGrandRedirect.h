@@ -1,5 +1,5 @@
-// The last screen when the game goes on in another application: leads there, and after a restart asks to
-// remove this one.
+// The last screen when the game goes on in another application:
+// leads there, and after a restart asks to remove this one.
 #pragma once
 
 #include "ui/EndScreen.h"

@@ -1,5 +1,5 @@
-// Keeps the player from pressing anything while the game waits. When it takes longer, a tip shortens the
-// time.
+// Keeps the player from pressing anything while the game
+// waits. When it takes longer, a tip shortens the time.
 #pragma once
 
 #include "engine/AnimWait.h"

@@ -13,8 +13,8 @@ class Piece : public Node {
   UIEngine& u;
   DataEngine& i;
 
-  // A text of the table; the values take the places of "[1]", "[2]" and "[3]". What another player wrote goes
-  // through `plain` first.
+  // A text of the table; the values take the places of "[1]", "[2]"
+  // and "[3]". What another player wrote goes through `plain` first.
   std::string text(std::string_view key) const { return i.lng.getText(key); }
   template <class... Values>
   std::string text(std::string_view key, const Values&... values) const {

@@ -1,5 +1,5 @@
-// Who somebody is: flag, name, VIP level, and brotherhood with its emblem. On one line, or on two where there
-// is room.
+// Who somebody is: flag, name, VIP level, and brotherhood with
+// its emblem. On one line, or on two where there is room.
 #pragma once
 
 #include "datatree/Field.h"

@@ -1,6 +1,6 @@
-// The layers of the real-time map. They are shown in place of the city's: its world, the cards of its
-// buildings, and the main screen. The change takes some frames, under a cover; `Shell::enterRTS` and
-// `exitRTS` ask for it.
+// The layers of the real-time map. They are shown in place of the city's: its
+// world, the cards of its buildings, and the main screen. The change takes
+// some frames, under a cover; `Shell::enterRTS` and `exitRTS` ask for it.
 #pragma once
 
 #include "ui/UIEngine.h"

@@ -1,5 +1,5 @@
-// What something needs, and whether it is there: a part of a price, or a condition. It follows what the
-// player has.
+// What something needs, and whether it is there: a part of
+// a price, or a condition. It follows what the player has.
 #pragma once
 
 #include "core/Cost.h"

@@ -12,8 +12,8 @@ class Strike : public Node {
   struct Arms {
     std::string plane = "strikePlane", missile = "strikeMissile", explosion = "redBlast";
   };
-  // Hangs below the shown layer in which it is seen; the target is a place there. The cameras are those that
-  // shake.
+  // Hangs below the shown layer in which it is seen; the
+  // target is a place there. The cameras are those that shake.
   Strike(Parent parent, std::vector<Camera*> shaken, Point target, Arms arms);
 
  protected:

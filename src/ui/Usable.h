@@ -1,5 +1,5 @@
-// Whether the player can use something now. What he can't use is grey: dead, or, with a reason, answering
-// with it.
+// Whether the player can use something now. What he can't
+// use is grey: dead, or, with a reason, answering with it.
 //
 //   setUsable(upgrade_, canPay && !busy);
 //   setUsable(kingship_, level >= 5, text("KingshipLock", 5));

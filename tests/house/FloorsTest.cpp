@@ -1,4 +1,5 @@
-// Reads every #include line of the project: a file may include only from its own folder or from a lower floor.
+// Reads every #include line of the project: a file may
+// include only from its own folder or from a lower floor.
 #include <gtest/gtest.h>
 
 #include <regex>

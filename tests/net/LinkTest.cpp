@@ -238,8 +238,8 @@ TEST(Link, StopsWhenTheServerStaysAway) {
   EXPECT_EQ(cover.use_count(), 1);
 }
 
-// Each way in which a server ends it all: what it does differently, what the player reads, the last stage
-// that leaves.
+// Each way in which a server ends it all: what it does
+// differently, what the player reads, the last stage that leaves.
 TEST(Link, StopsWhenTheServerSaysSo) {
   struct Row {
     const char *name, *clear, *message, *lastStage;

@@ -20,9 +20,9 @@ void expectSame(FieldView body, FieldView expected) {
   EXPECT_EQ(body.Count(), expected.Count()) << body;
 }
 
-// A line of requests.txt holds a service, whether an equal request is skipped while it waits, its parameters,
-// and what the server must get. Client and server share the table of services, so only this finds a wrong
-// word in it.
+// A line of requests.txt holds a service, whether an equal request is skipped
+// while it waits, its parameters, and what the server must get. Client and
+// server share the table of services, so only this finds a wrong word in it.
 TEST(Services, ReachTheServerAsItExpectsThem) {
   Peer peer;
   TestClient client(peer.port(), Peer::kPublicKey);

@@ -12,8 +12,8 @@ class Caller {
  public:
   explicit Caller(int port) : port_(static_cast<uint16_t>(port)) {}
 
-  // Sends bytes over a connection of their own. The body of the reply; nothing if the server closes without
-  // one.
+  // Sends bytes over a connection of their own. The body of
+  // the reply; nothing if the server closes without one.
   std::optional<std::string> send(std::string_view bytes) const {
     asio::io_context io;
     asio::ip::tcp::socket socket(io);

@@ -62,8 +62,8 @@ TEST_F(SessionThreads, BringsTheTablesThatTheDeviceLacks) {
   EXPECT_EQ(start(), "citiesHash broken");
 }
 
-// The server is killed while it has a request, once at each place of the road, and comes back after ten
-// seconds.
+// The server is killed while it has a request, once at each
+// place of the road, and comes back after ten seconds.
 TEST_F(SessionThreads, OutlastsTheServer) {
   std::string uuid = server.with([](Realm& realm) {
     return realm.players.make(

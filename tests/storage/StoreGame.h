@@ -1,5 +1,5 @@
-// A game that has only its store: the program's own objects, and a key in place of the link that would bring
-// it.
+// A game that has only its store: the program's own objects,
+// and a key in place of the link that would bring it.
 #pragma once
 
 #include "datatree/Sections.h"
