@@ -26,9 +26,7 @@ void BuildingStrips::set(const Building& building) {
   auto work = building.strip();
   work_.show(work.has_value());
   if (!work) return;
-  bool isRunning = work->left > 0;
-  work_.set(isRunning ? work->text + ' ' + getCountdownText(work->left) : work->text,
-            isRunning * work->process);
+  work_.set(work->left > 0 ? work->text + ' ' + getCountdownText(work->left) : work->text, work->process);
 }
 
 void BuildingStrips::arrange() {
