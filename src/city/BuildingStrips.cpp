@@ -8,11 +8,17 @@ namespace {
 // On the screen, from the middle of a plot: the name hangs below it, but not onto the strips of the next row,
 // and the work stands above the roof.
 constexpr float kName = 20, kNeighbour = 58, kWork = 80;
-// Nothing stands under the player's plate and his counters, at the top of the main screen.
-constexpr Size kPlate{248, 84};
-constexpr float kCounters = 56;
+// Nothing stands under the top of the main screen: the player's plate, his counters and his battle.
+constexpr Box kTop[] = {{0, 0, 248, 84}, {248, 0, 426, 56}, {674, 0, 286, 96}};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2;
 constexpr float kWider = 14;  // than its plot: only few buildings tell of work
+
+float freeBelow(float left, float right) {
+  float free = 0;
+  for (const Box& taken : kTop)
+    if (left < taken.right() && right > taken.x) free = std::max(free, taken.bottom());
+  return free;
+}
 
 }  // namespace
 
@@ -37,7 +43,8 @@ void BuildingStrips::arrange() {
     return y + size.h + 2;
   };
   give(name_, plot.h / 2 + std::min(kName, kNeighbour - name_.wish(plot.w).h), plot.w);
-  float top = std::max(plot.h / 2 - kWork, (plot.x < kPlate.w ? kPlate.h : kCounters) - plot.y);
+  float free = freeBelow(plot.x - kWider / 2, plot.right() + kWider / 2);
+  float top = std::max(plot.h / 2 - kWork, free - plot.y);
   if (work_.on()) top = give(work_, top, plot.w + kWider);
   if (upgrade_.on()) give(upgrade_, top, plot.w);
 }

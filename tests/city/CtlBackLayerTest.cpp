@@ -2,6 +2,7 @@
 #include "city/CtlBackLayer.h"
 
 #include "core/Sync.h"
+#include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -133,6 +134,19 @@ TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
   hand().advance(0.1);
   EXPECT_FALSE(ground().moving());
   EXPECT_FALSE(hand().sees("CtlPlacing"));
+}
+
+TEST_F(SeenCity, WhatABuildingTellsIsReadAtEveryEdge) {
+  Field record = game->engine().d.db["buildings"]["2"];
+  record.Merge(BSONObject{{"type", "Bank"}, {"upgrading", true}, {"printing", true}});
+  for (const char* until : {"upgradeUntil", "harvestTime"})
+    record[until] = game->engine().d.serverTime + 10'000'000;
+  for (float y : {480.f, -480.f})
+    for (float x = -720; x <= 720; x += 80) {
+      ASSERT_TRUE(city()["2"].move(City::inside(kind::bank, {x, y})));
+      hand().advance(0.1);
+      EXPECT_EQ(Audit(game->platform.game()).faults(), "") << x << ' ' << y;
+    }
 }
 
 TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {
