@@ -5,13 +5,11 @@
 
 namespace {
 
-// On the screen, from the middle of a plot: the name hangs below it, but not onto the strips of the next row,
-// and the work stands above the roof.
-constexpr float kName = 20, kNeighbour = 58, kWork = 80;
-// Nothing stands under the player's plate and his counters, at the top of the main screen.
-constexpr Size kPlate{248, 84};
-constexpr float kCounters = 56;
-constexpr float kLeast = 120, kHeight = 20, kPadding = 2;
+// On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
+constexpr float kName = 20, kLowest = 58, kWork = 80;
+// What the main screen shows at its top: the player's plate, his counters and his battle.
+constexpr Box kTop[] = {{0, 0, 248, 84}, {248, 0, 426, 56}, {674, 0, 286, 94}};
+constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
 constexpr float kWider = 14;  // than its plot: only few buildings tell of work
 
 }  // namespace
@@ -25,23 +23,48 @@ void BuildingStrips::set(const Building& building) {
   upgrade_.set(getCountdownText(building.upgradeLeft()), building.upgradeProcess());
   auto work = building.strip();
   work_.show(work.has_value());
-  if (!work) return;
-  bool isRunning = work->left > 0;
-  work_.set(isRunning ? work->text + ' ' + getCountdownText(work->left) : work->text,
-            isRunning * work->process);
+  if (work)
+    work_.set(work->left > 0 ? work->text + ' ' + getCountdownText(work->left) : work->text, work->process);
+  if (float top = findWorkTop(); top != workTop_) {
+    workTop_ = top;
+    relayout();
+  }
+}
+
+Box BuildingStrips::nameBox() const {
+  Box plot = boxNow();
+  Point middle = plot.centre();
+  Size size = name_.wish(plot.w);
+  return {middle.x - size.w / 2, middle.y + std::min(kName, kLowest - size.h), size.w, size.h};
+}
+
+// It hides no other building's name, and nothing of the main screen hides it.
+float BuildingStrips::findWorkTop() const {
+  Box plot = boxNow();
+  float widest = plot.w + kWider, height = 0;
+  for (const Strip* strip : {&work_, &upgrade_})
+    if (strip->on()) height += strip->wish(widest).h + kGap;
+  Box work{plot.x - kWider / 2, plot.centre().y - kWork, widest, height};
+  auto avoid = [&work](Box taken) {
+    if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
+  };
+  std::ranges::for_each(kTop, avoid);
+  for (const Node* node : layer().children())  // the upper ones come first
+    if (auto* other = dynamic_cast<const BuildingStrips*>(node); other && other != this && other->shown())
+      avoid(other->nameBox());
+  return work.y - plot.y;
 }
 
 void BuildingStrips::arrange() {
-  Box plot = boxNow();
-  auto give = [&](Strip& strip, float y, float widest) {
-    Size size = strip.wish(widest);
-    giveBox(strip, {(plot.w - size.w) / 2, y, size.w, size.h});
-    return y + size.h + 2;
-  };
-  give(name_, plot.h / 2 + std::min(kName, kNeighbour - name_.wish(plot.w).h), plot.w);
-  float top = std::max(plot.h / 2 - kWork, (plot.x < kPlate.w ? kPlate.h : kCounters) - plot.y);
-  if (work_.on()) top = give(work_, top, plot.w + kWider);
-  if (upgrade_.on()) give(upgrade_, top, plot.w);
+  Box plot = boxNow(), name = nameBox();
+  giveBox(name_, {name.x - plot.x, name.y - plot.y, name.w, name.h});
+  float y = workTop_;
+  for (Strip* strip : {&work_, &upgrade_}) {
+    if (!strip->on()) continue;
+    Size size = strip->wish(plot.w + kWider);
+    giveBox(*strip, {(plot.w - size.w) / 2, y, size.w, size.h});
+    y += size.h + kGap;
+  }
 }
 
 void BuildingStrips::Strip::set(const std::string& words, float process) {

@@ -35,6 +35,10 @@ class BuildingStrips : public Thing {
   void arrange() override;
 
  private:
+  Box nameBox() const;  // in the city
+  float findWorkTop() const;
+
+  float workTop_ = 0;
   Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};
   AnimColorSin alarm_{&name_, {.r = false}};
 };

@@ -2,6 +2,7 @@
 #include "city/CtlBackLayer.h"
 
 #include "core/Sync.h"
+#include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -133,6 +134,22 @@ TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
   hand().advance(0.1);
   EXPECT_FALSE(ground().moving());
   EXPECT_FALSE(hand().sees("CtlPlacing"));
+}
+
+TEST_F(SeenCity, ABuildingsWorkHidesNoNameAndIsNotHidden) {
+  Field record = game->engine().d.db["buildings"]["2"];
+  record.Merge(BSONObject{{"type", "Bank"}, {"upgrading", true}, {"printing", true}});
+  for (const char* until : {"upgradeUntil", "harvestTime"})
+    record[until] = game->engine().d.serverTime + 10'000'000;
+  std::vector<Point> places;
+  for (float x = -720; x <= 720; x += 80) places.insert(places.end(), {{x, 480}, {x, -480}});
+  for (float y = -110; y > -210; y -= 15)
+    places.insert(places.end(), {{0, y}, {120, y}});  // before the palace
+  for (Point place : places) {
+    ASSERT_TRUE(city()["2"].move(City::inside(kind::bank, place)));
+    hand().advance(0.1);
+    EXPECT_EQ(Audit(game->platform.game()).faults(), "") << place.x << ' ' << place.y;
+  }
 }
 
 TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {
