@@ -28,8 +28,9 @@ class Talker : public PlayedGame {
     hand.type("palisade");
     hand.press("CtlLoginUI/Log in");
     EXPECT_TRUE(reachesMain()) << hand.screen();
+    uuid = engine().d.uuid;
   }
-  std::string name;
+  std::string name, uuid;  // also after a logout
 
   ActiveX& a() { return engine().a; }
   std::string gid(std::string_view channel) {
@@ -53,9 +54,8 @@ class Talker : public PlayedGame {
   // The server's connections of this player.
   int lines(const std::string& line) {
     return server_.with([&](Realm& realm) {
-      return static_cast<int>(
-          std::ranges::count_if(realm.lines.at(line)->connections(),
-                                [&](const auto& one) { return one->uuid == engine().d.uuid; }));
+      return static_cast<int>(std::ranges::count_if(realm.lines.at(line)->connections(),
+                                                    [this](const auto& one) { return one->uuid == uuid; }));
     });
   }
   // Lets the game go on until it is so: for a moment of its own time, and while others talk.
@@ -248,7 +248,10 @@ TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {
 
   alba.pressAccount("Logout");
   EXPECT_TRUE(alba.hand.waitUntil([&] { return !alba.hand.seek<CtlNormal>(); }));
-  for (const char* line : {"chat", "map"}) EXPECT_EQ(alba.lines(line), 0) << line;
+  auto open = [&] { return alba.lines("chat") + alba.lines("map"); };
+  for (int tries = 0; tries < 500 && open() > 0; ++tries)
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the next game does not begin meanwhile
+  EXPECT_EQ(open(), 0);
   EXPECT_EQ(alba.platform.log.errors(), 0);
 }
 
@@ -317,8 +320,13 @@ TEST_F(ChatThreads, LeadsFromTheCityToTheMapAndBack) {
   shell.enterRTS("world2");
   alba.hand.pass(29);
   EXPECT_TRUE(shell.waiting());
-  shell.enterRTS("world1");  // waits its turn
   alba.hand.pass(2);
+  EXPECT_TRUE(isInCity()) << "nothing is said about it";
+  shell.enterRTS("world2");
+  alba.hand.pass(1);
+  EXPECT_TRUE(shell.waiting());
+  shell.enterRTS("world1");  // waits its turn
+  alba.hand.pass(1);
   server.type("silent off");
   EXPECT_TRUE(alba.hand.waitUntil(isOnMap, 60)) << alba.hand.screen();
   EXPECT_EQ(alba.engine().activeUAID, "world1");

@@ -71,6 +71,13 @@ class Far {
       hushed_ = true;
     });
   }
+  // Whoever tries to connect hears nothing at all, not even a no.
+  void overflow() {
+    on([this] {
+      acceptor_.listen(0);
+      for (tcp::socket& one : unheard_) one.async_connect(acceptor_.local_endpoint(), [](std::error_code) {});
+    });
+  }
   void close() {
     hush();
     on([this] { socket_.reset(); });
@@ -127,6 +134,7 @@ class Far {
   asio::executor_work_guard<asio::io_context::executor_type> open_{io_.get_executor()};
   tcp::acceptor acceptor_;
   std::optional<tcp::socket> socket_;
+  std::array<tcp::socket, 4> unheard_{tcp::socket(io_), tcp::socket(io_), tcp::socket(io_), tcp::socket(io_)};
   std::array<char, 4096> piece_{};
   FrameReader reader_;
   std::string heard_;
@@ -149,7 +157,7 @@ struct PersistentLinkThreads : testing::Test {
   PersistentLinkThreads() { platform.game.make<Steps>(link); }
 
   // How many seconds pass until it tries to connect, at most 100.
-  long pause() {
+  long untilAttempt() {
     auto attempts = [this] {
       return std::ranges::count_if(platform.log.lines(), [](const Log::Line& line) {
         return line.text.find("连接到的地址") != std::string::npos;
@@ -158,8 +166,13 @@ struct PersistentLinkThreads : testing::Test {
     auto before = attempts();
     int steps = 0;
     for (; steps < 3000 && attempts() == before; ++steps) hand.pass(Platform::step);
-    hand.advance(Platform::step);
     return std::lround(steps * Platform::step);
+  }
+  // The same, and then what comes of the attempt.
+  long pause() {
+    long seconds = untilAttempt();
+    hand.advance(Platform::step);
+    return seconds;
   }
   // Lets time pass until the link has heard so many characters.
   void hears(size_t count) {
@@ -193,6 +206,13 @@ TEST_F(PersistentLinkThreads, TriesAgainAfterLongerAndLongerPauses) {
   far.close();
   EXPECT_EQ(pause(), 0) << "after an hour of quiet the first attempt is made at once";
   EXPECT_EQ(pause(), 5) << "and the pauses are short again";
+}
+
+TEST_F(PersistentLinkThreads, AnAttemptWithoutAnAnswerIsGivenUp) {
+  far.overflow();
+  std::vector<long> pauses;
+  for (int n = 0; n < 5; ++n) pauses.push_back(untilAttempt());
+  EXPECT_EQ(pauses, (std::vector<long>{0, 8, 10, 15, 20})) << "one at a time, and each lasts 8 s at most";
 }
 
 TEST_F(PersistentLinkThreads, ADeadLineIsNoticedAndWhatWaitsIsKept) {
