@@ -4,6 +4,7 @@
 #include "city/CtlBackLayer.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "city/CtlBuildingPopupUpgrade.h"
+#include "core/Analytics.h"
 #include "core/GemUsage.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
@@ -50,7 +51,9 @@ Look marchSpy(const DataEngine& i, const Building& building) {
 
 Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }
 Look nonMember(const DataEngine& i, const Building&) { return {!isPlayerInBrotherhood(i)}; }
-Look war(const DataEngine& i, const Building&) { return {true, isPlayerInBrotherhood(i)}; }
+Look war(const DataEngine& i, const Building&) {
+  return {.usable = isPlayerInBrotherhood(i), .alarm = isBrotherhoodInWar(i)};
+}
 
 void doMove(UIEngine& u, CtlBuildingAnimation& building) { u.panel<CtlBackLayer>().move(building); }
 
@@ -59,6 +62,8 @@ void doFinishNow(UIEngine& u, CtlBuildingAnimation& building) {
 }
 
 void doPrint(UIEngine&, CtlBuildingAnimation& building) { Bank(building.building()).print(); }
+
+void tellMarchSpy(UIEngine& u, CtlBuildingAnimation&) { u.i.analytics.event("SpyMarch", "", "", 1); }
 
 const BuildingAction kActions[] = {
     {nullptr, "BtnInfo", "BtnInfo", panelKey<CtlBuildingPopupInfo>(), info},
@@ -70,7 +75,7 @@ const BuildingAction kActions[] = {
     {&kind::evolutionLab, "BtnEvolve", "iconCiv", panelKey<CtlCivilizationUI>()},
     {&kind::barrack, "BtnTrain", "unitAll", panelKey<CtlBarrackTrain>()},
     {&kind::blackSuite, "BtnTrainSpy", "unitAll", panelKey<CtlTrainSpyUI>()},
-    {&kind::blackSuite, "BtnMarchSpy", "arrow", panelKey<CtlSpyAttack>(), marchSpy},
+    {&kind::blackSuite, "BtnMarchSpy", "arrow", panelKey<CtlSpyAttack>(), marchSpy, tellMarchSpy},
     {&kind::intelligence, "BtnResearch", "BtnMission", panelKey<CtlResearchUI>()},
     {&kind::warehouse, "BtnInventory", "BtnInventory", panelKey<CtlInventoryUI>()},
 

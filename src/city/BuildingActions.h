@@ -11,13 +11,14 @@ struct BuildingAction {
   struct Look {
     bool shown = true, usable = true;
     std::string why = {};  // what a press on it says while it isn't usable
+    bool alarm = false;    // its caption is red
   };
 
   const BuildingKind* kind = nullptr;  // none: buildings of every kind have it
   std::string_view caption, picture;
   PanelKey panel = nullptr;  // which it opens; before somebody has added that one, there is no such button
   Look (*look)(const DataEngine& i, const Building& building) = nullptr;  // none: it can always be pressed
-  void (*press)(UIEngine& u, CtlBuildingAnimation& building) = nullptr;   // does it, instead of a panel
+  void (*press)(UIEngine& u, CtlBuildingAnimation& building) = nullptr;   // what else it does
   bool stays = false;                                                     // the buttons don't close
 };
 

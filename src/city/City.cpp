@@ -59,6 +59,7 @@ Value City::count(const BuildingKind& kind) const {
 // --- What may be built
 
 Value City::allowance(const BuildingKind& kind) const {
+  if (!kind.level(i_.d.db, 1)) return 0;  // nobody knows what it costs
   if (kind == kind::palace) return 1;
   FieldView palace = kind::palace.level(i_.d.db, i_.goods.held(good::palaceLevel));
   Value most = palace["max" + std::string(kind.name)].GetNumber();
@@ -81,7 +82,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
 }
 
 Refusal City::whyNotBuild(const BuildingKind& kind) const {
-  if (!kind.level(i_.d.db, 1) || count(kind) >= allowance(kind)) return {Refusal::locked};
+  if (count(kind) >= allowance(kind)) return {Refusal::locked};
   auto lacks = i_.goods.missing(requirements(kind, 1));
   if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
   return {};

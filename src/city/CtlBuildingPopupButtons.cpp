@@ -30,6 +30,7 @@ void CtlBuildingPopupButtons::update() {
     bool isThere = (!action.kind || *action.kind == chosen.kind()) && (!action.panel || u.has(action.panel));
     BuildingAction::Look look = isThere && action.look ? action.look(i, chosen) : BuildingAction::Look();
     buttons_[n]->show(isThere && look.shown);
+    buttons_[n]->label.setColour(look.alarm ? look::bad : look::inkOnDark);
     setUsable(*buttons_[n], look.usable, look.why);
   }
 }

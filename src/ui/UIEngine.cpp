@@ -29,6 +29,10 @@ class Veil : public Node {
   explicit Veil(Parent parent)
       : Node(parent, {0, kCounters, Platform::stage.w, Platform::stage.h - kCounters}) {}
   bool solid() const override { return true; }
+  bool onBack() override {  // closes the popup, and nothing that it covers
+    above<UIEngine>().unsetPopupUI();
+    return true;
+  }
 
  protected:
   void draw(Canvas& canvas) override {
@@ -159,10 +163,7 @@ void UIEngine::popInfo(std::string text) {
 bool UIEngine::isBroadcasting() const { return bcToaster_.isToasting(); }
 
 bool UIEngine::onBack() {
-  if (popup_)
-    unsetPopupUI();
-  else
-    quitAsked();
+  quitAsked();
   return true;
 }
 

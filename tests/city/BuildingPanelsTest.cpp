@@ -90,6 +90,32 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
   EXPECT_TRUE(facts(kind::bank).ends_with("%; Council boost +10%")) << facts(kind::bank);
 }
 
+TEST_P(English, SayWhatTheyWaitFor) {
+  // Also buttons whose panels are still to come.
+  auto look = [this](std::string_view caption, const BuildingKind& kind) {
+    auto action = std::ranges::find(allBuildingActions(), caption, &BuildingAction::caption);
+    return action->look(game.engine(), city().find(kind));
+  };
+  Field spies = data("buildings." + city().find(kind::blackSuite).id());
+  for (auto [marching, amount, why] : {std::tuple{true, 0, "SpyMarchWait"},
+                                       {true, 5, "SpyMarchWait"},
+                                       {false, 0, "SpyNeedMore"},
+                                       {false, 5, ""}}) {
+    spies["marching"] = marching;
+    spies["currentAmount"] = amount;
+    EXPECT_EQ(look("BtnMarchSpy", kind::blackSuite).why, *why ? game.text(why) : "");
+  }
+
+  Field db = game.engine().d.db;
+  for (auto [brotherhood, warStatus] : {std::pair{"", 2}, {"b1", 1}, {"b1", 2}}) {
+    db["interact"]["ubid"] = brotherhood;
+    db["brotherhood"]["warStatus"] = warStatus;
+    BuildingAction::Look war = look("BtnBroWar", kind::foreignMinistry);
+    EXPECT_EQ(war.usable, *brotherhood != 0);
+    EXPECT_EQ(war.alarm, *brotherhood && warStatus == 2);
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(In, English, testing::Values("EN"), [](auto& code) { return code.param; });
 
 TEST_P(BuildingPanels, CanBeReadForEveryKind) {

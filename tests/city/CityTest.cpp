@@ -218,6 +218,9 @@ TEST(City, BadDataHarmsOneBuildingAtMost) {
   buildings["buildingCount"] = 6;
   game.own(good::material, 5000);
   EXPECT_EQ(game.build(kind::bank).id(), "10") << "no record is overwritten";
+  game.i.d.db["Buildings"].RemoveField("Camp");
+  EXPECT_EQ(game.city.allowance(kind::camp), 0);
+  EXPECT_FALSE(game.build(kind::camp)) << "it has no price";
 }
 
 TEST(City, BuildingsStandApartOnTheOpenGround) {

@@ -71,6 +71,11 @@ TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {
   answer("Sure");
   EXPECT_TRUE(hand().waitFor(game->text("RelocateCant")));
   EXPECT_TRUE(ground().moving());
+  hand().press("Settings");
+  hand().advance(0.1);
+  hand().key(Key::escape);
+  EXPECT_FALSE(hand().find<UIEngine>().activePopupUI());
+  EXPECT_TRUE(ground().moving()) << "it lay below the panel";
   answer("No");
   hand().advance(0.1);
   EXPECT_EQ(picture("Factory Lv. 1").at, before);

@@ -69,6 +69,14 @@ struct ByHand : TwoDevices {
   }
   std::string toasted(std::string_view key) { return "ToastMsg/" + game->text(key); }
   void keep() { press("CtlPlacing/" + game->text("Sure")); }
+  // Asks to finish a building whose price is ten gems: 23 to 27 seconds are left. The server's clock goes on
+  // while the test works.
+  void askForTenGems(const std::string& title, const std::string& id) {
+    press(title);
+    stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 27'000);
+    hand().press("CtlBuildingPopupButtons/Finish now");
+    hand().advance(0.1);
+  }
   // Until the server knows all, and it is on disk.
   void settle() {
     hand().advance(2.2);
@@ -141,10 +149,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   press("CtlBuildingPopupUpgrade/Upgrade");
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));
   EXPECT_NEAR(static_cast<double>(material()), static_cast<double>(before - 350), 5);
-  press("Bank Lv. 1");
-  hand().press("CtlBuildingPopupButtons/Finish now");
-  stock("buildings.3.upgradeUntil").SetNumber(game->engine().d.serverTime + 24'000);
-  hand().advance(0.1);
+  askForTenGems("Bank Lv. 1", "3");
   press("Question/10");
   EXPECT_EQ(gems(), 490);
   EXPECT_TRUE(hand().sees("Bank Lv. 2"));
@@ -288,8 +293,8 @@ TEST_F(ByHand, APurchaseStandsWhileTheServerIsAway) {
 TEST_F(ByHand, AGemQuestionKnowsWhetherItStillMakesSense) {
   ASSERT_FALSE(city().find(kind::factory).upgrade());
   stock("playerInfo.gem").SetNumber(9);
-  press("Factory Lv. 1");
-  press("CtlBuildingPopupButtons/Finish now");
+  askForTenGems("Factory Lv. 1", "2");
+  ASSERT_TRUE(hand().sees("Question"));
   EXPECT_FALSE(dynamic_cast<Button*>(hand().seek("Question/10"))) << "one gem is missing";
   stock("playerInfo.gem").SetNumber(10);
   hand().advance(0.1);
