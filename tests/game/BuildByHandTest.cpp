@@ -69,8 +69,8 @@ struct ByHand : TwoDevices {
   }
   std::string toasted(std::string_view key) { return "ToastMsg/" + game->text(key); }
   void keep() { press("CtlPlacing/" + game->text("Sure")); }
-  // Asks to finish a building whose price is ten gems: 23 to 27 seconds are left. The server's clock goes on
-  // while the test works.
+  // Asks to finish a building whose price is ten gems: 23 to 27
+  // seconds are left. The server's clock goes on while the test works.
   void askForTenGems(const std::string& title, const std::string& id) {
     press(title);
     stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 27'000);

@@ -11,13 +11,21 @@ namespace {
 std::optional<std::string> silence(const Peer::Request&) { return std::nullopt; }
 std::string breakOff(const Peer::Request&) { return ""; }
 
-// Lets seconds of the game pass until the next request comes, and tells how many. They are short, but long
-// enough for bytes to arrive.
+// Lets seconds of the game pass until the client asks again,
+// and tells how many; the request arrives in its own time.
 double secondsUntilAsked(TestClient& client, Peer& peer) {
+  auto asked = [&] {
+    return std::ranges::count_if(client.platform.log.lines(), [](const Log::Line& line) {
+      return line.text.find("xio api called") != std::string::npos;
+    });
+  };
+  auto before = asked();
   for (double seconds = 0; seconds < 100; seconds += 0.5) {
-    if (!peer.requests().empty()) return seconds;
     client.hand.pass(0.5);
-    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));  // what moves bytes has its turn
+    if (asked() == before) continue;
+    peer.requests(1);
+    return seconds;
   }
   return 100;
 }
