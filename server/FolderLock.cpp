@@ -31,6 +31,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     ::close(file_);
     throw InUse(folder, waitForAddress(path));
   }
+  std::ifstream(path) >> last_;
   tell("");
 }
 

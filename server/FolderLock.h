@@ -10,6 +10,7 @@ class FolderLock {
   ~FolderLock();
   FolderLock(const FolderLock&) = delete;
   void tell(const std::string& address);
+  const std::string& last() const { return last_; }  // where the server before this one listened, if any
 
   struct InUse : std::runtime_error {
     InUse(const std::filesystem::path& folder, std::string address);
@@ -18,4 +19,5 @@ class FolderLock {
 
  private:
   int file_;
+  std::string last_;
 };

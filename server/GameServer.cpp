@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include "net/Address.h"
 #include "server/Accounts.h"
 #include "server/Arenas.h"
 #include "server/ChatLine.h"
@@ -15,11 +16,22 @@
 #include "server/SignIn.h"
 #include "server/Translations.h"
 
+namespace {
+
+// On any free port a server listens where the last one did: those who still play look for it there.
+int portFor(const GameServer::Options& options, const std::string& last) {
+  auto address = Address::read(last);
+  if (options.port != 0 || !address) return options.port;
+  return Port::freeNumber(options.address, address->port);
+}
+
+}  // namespace
+
 struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
         realm(options.data, options.tables, options.clock, log),
-        port(io, options.address, options.port, {options.idle},
+        port(io, options.address, portFor(options, lock.last()), {options.idle},
              [this](Connection& from, std::string_view body) { requests.take(from, body); }),
         chat(realm, io, options.address, options.lineIdle),
         map(realm, io, options.address, options.lineIdle) {

@@ -32,6 +32,9 @@ int main(int count, char** words) {
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
   line.add("gateway", settings.link.gatewayAddr, "HOST", "the game server");
   line.add("port", settings.link.gatewayPort, "NUMBER", "and its port");
+  line.add("gateway-ipv4", settings.link.gatewayAddrIPv4, "HOST",
+           "takes the game server's place if that stays silent over IPv6");
+  line.add("ipv6", settings.link.ipv6Force, "prefer its IPv6 address");
   line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
   line.add("lng", settings.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
   line.add("arena", settings.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
@@ -45,6 +48,7 @@ int main(int count, char** words) {
   line.add("fps", settings.showFPS, "show how many there are");
   line.add("log", settings.allowLog, "tell what the game does");
   line.add("link-log", settings.link.allowRLog, "tell what passes between game and server");
+  line.add("show-response", settings.link.showResponse, "and with it the server's answers");
   line.add("debug", settings.allowDebug, "tell more, for developers");
   line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
   line.add("translator-token", settings.translationTokenAddr, "ADDRESS",

@@ -33,7 +33,7 @@ TEST(Program, OutlivesAKillAndEndsWithItsLastPlayer) {
 
   int player = ::open(players.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   ASSERT_EQ(::flock(player, LOCK_SH), 0);
-  Program server(with({port, "--while", players}));
+  Program server(with({"0", "--while", players}));
   ASSERT_EQ(server.line(), "127.0.0.1@" + port + "\n");
   EXPECT_EQ(caller.serve(service::secureTunnelTest).secret["request"], "success") << "the session is lost";
   EXPECT_NE(server.line().find("secureTunnelTest  success"), std::string::npos);
