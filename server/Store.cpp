@@ -97,7 +97,7 @@ bool Store::finishRenames() {
       std::string file = entry.text();
       if (files_.exists(file + kReady) && !files_.rename(file + kReady, file)) return false;
     }
-    // Emptied and not removed: only a written file is sure to outlast a power cut.
+    // Emptied, or the files of the next save would count before all of them are written.
     if (!files_.write(kRenames, "[]")) return false;
   }
   renaming_ = false;

@@ -93,7 +93,8 @@ bool Files::rename(const std::vector<std::pair<Path, Path>>& names) {
 bool Files::remove(const Path& name) {
   auto path = this->path(name);
   if (!path || !allowed("remove", *path)) return false;
-  return ::unlink(path->c_str()) == 0 || errno == ENOENT || fail("remove", *path);
+  if (::unlink(path->c_str()) == 0) return flushFolder(path->parent_path());
+  return errno == ENOENT || fail("remove", *path);
 }
 
 std::shared_ptr<void> Files::lock() const {
@@ -104,7 +105,7 @@ std::shared_ptr<void> Files::lock() const {
   return folder;
 }
 
-// A rename is safe from a power cut only once the folder is on disk too.
+// A rename or a removal is safe from a power cut only once the folder is on disk too.
 bool Files::flushFolder(const Path& folder) {
   if (!allowed("flush", folder)) return false;
   Descriptor opened{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};

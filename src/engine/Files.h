@@ -18,7 +18,7 @@ class Files {
   // The safe write: whenever it is stopped, the file holds its
   // old content or the new one, whole. True: it is on disk.
   bool write(const Path& name, std::string_view content);
-  bool remove(const Path& name);  // true: it is gone, or never was
+  bool remove(const Path& name);  // true: it is gone for good, or never was
 
   // The two steps of a safe write, for files that change together: a flushed file, and renames that last.
   bool writeFlushed(const Path& name, std::string_view content);

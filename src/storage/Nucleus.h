@@ -1,4 +1,4 @@
-// The gate in front of saves and uploads: it lets one routine through in each fixed step, as that step's
+// The gate in front of saves: it lets one routine through in each fixed step, as that step's
 // first act, while fewer than 18 places are taken.
 //
 //   auto place = co_await nucleus.place();  // free again when the object goes

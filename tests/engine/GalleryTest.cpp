@@ -110,6 +110,8 @@ class Gallery : public Node {
   Node view{this, {32, 390, 582, 220}};
   Camera camera{3};
   Layer land{&view, camera};
+  Cover cover{this, look::veil, {462, 390, 152, 220}};
+  Text covered{&cover, "Under a cover", {0, 8, 152, 28}, look::centred(look::onDark)};
 };
 
 TEST(Gallery, ShowsEveryWidgetWithNothingCutOffCoveredOrEmpty) {

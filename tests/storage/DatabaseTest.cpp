@@ -135,6 +135,29 @@ TEST(Database, AFailedSaveIsWholeOrNotThere) {
   }
 }
 
+// A power cut can bring back what was removed since the folder was last flushed.
+TEST(Database, APowerCutLeavesOneMoment) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  ASSERT_TRUE(run.save());
+  std::map<fs::path, std::string> removed;
+  int writes = std::numeric_limits<int>::max();  // until the cut
+  run.files.allow = [&](std::string_view operation, const fs::path& path) {
+    if (operation == "remove" && fs::exists(path)) removed[path] = contentOf(path);
+    if (operation == "flush" && fs::is_directory(path)) removed.clear();
+    return (writes -= operation == "write") >= 0;
+  };
+  setAmounts(run.d.db, 1);
+  ASSERT_TRUE(run.save());
+  setAmounts(run.d.db, 2);
+  writes = 1;
+  EXPECT_FALSE(run.save());
+  run.files.allow = nullptr;
+  for (const auto& [path, content] : removed) std::ofstream(path) << content;
+  EXPECT_EQ(amountOnDisk(run), 1);
+}
+
 TEST(Database, SavesOnlyWhenItMayAndKnowsTheKey) {
   TestFolder folder;
   StoreRun run(folder.path);
