@@ -81,6 +81,10 @@ TEST_F(Face, APlayerChoosesHisLanguageAndSilence) {
   play();
   EXPECT_TRUE(game->hand.sees("Réglages")) << game->hand.screen();
   EXPECT_TRUE(game->hand.find<CtlAudio>().muted());
+  EXPECT_TRUE(game->quit());
+  game.reset();
+  PlayedGame again(server, device.path, [](Settings& settings) { settings.lng = ""; });
+  EXPECT_EQ(again.engine().lng.lngName(), "FR") << "from the first text on";
 }
 
 TEST_F(Face, ThePictureMayCostLess) {
