@@ -28,8 +28,10 @@ void CtlGuideUI::onFrame(float) {
   switchAccount_.show(!i.localAccounts.entries().empty());
 }
 
-// The texts stay as they are until the game starts anew.
+// The texts stay as they are until the game starts anew. The device remembers the choice as well: the game
+// speaks before it has read the player's data.
 void CtlGuideUI::confirmChangeLng(std::string_view code) {
+  platform().preferences.set("clientLng", code);
   i.d.db["playerInfo"]["preferLng"] = code;
   i.d.syncLocalDB();
   u.toast(text("LngChanged"), "green");

@@ -8,6 +8,7 @@
 #include "social/panels.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
+#include "ui/CtlGrandRedirect.h"
 #include "worldmap/panels.h"
 
 namespace {
@@ -77,6 +78,7 @@ Game::Game(Platform& platform, const Settings& settings)
                  {"city", [this](double dt) { city_.frame(dt); }},
                  {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
                  {"analytics", [this](double) { analytics_.frame(); }},
+                 {"redirect", [this](double) { checkRedirect(); }, &DataEngine::enableHeartbeat},
              }) {
   d_.allowDebugDB = settings.allowDebugDB;
   applyPreferences();
@@ -95,6 +97,11 @@ void Game::applyPreferences() {
   platform().sound.setVolume(isMuted ? 0 : 1);
   platform().sound.pause(isMuted);
   applyQuality(platform(), platform().preferences.number("QualityLevel", kUsualQuality));
+}
+
+// From now on the player's data belong to the other application.
+void Game::checkRedirect() {
+  if (!grandRedirectID(i).empty()) start(signOff());
 }
 
 void Game::connect() {

@@ -46,11 +46,13 @@ class Game : public Root {
   void finish();
 
   // --- Leaving
+  Routine signOff();
   Routine leave(bool toQuit);  // else the game starts over
   Routine askToQuit();
 
   void applyPreferences();
   void connect();
+  void checkRedirect();
 
   const Settings& settings_;
   Shell shell_;
@@ -79,4 +81,5 @@ class Game : public Root {
 
   WorkList stepWork_, frameWork_;
   bool leaving_ = false;
+  int signingOff_ = 0;
 };

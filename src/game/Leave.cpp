@@ -1,4 +1,4 @@
-// Leaving without loss: the last heartbeat, then the last save.
+// Leaving without loss.
 #include "engine/Platform.h"
 #include "game/Game.h"
 
@@ -11,10 +11,11 @@ Routine Game::askToQuit() {
   if (isSure) start(leave(true));
 }
 
-Routine Game::leave(bool toQuit) {
-  if (std::exchange(leaving_, true)) co_return;
-  Waiting cover = shell_.wait();
-  if (i.enableFrameUpdate && r_.globalStatus()) {
+// The last heartbeat, and the last save. From then on nothing is sent and nothing is written.
+Routine Game::signOff() {
+  co_await until([this] { return signingOff_ == 0; });
+  Busy signingOff(signingOff_);
+  if (std::exchange(i.enableHeartbeat, false) && r_.globalStatus()) {
     auto answered = std::make_shared<bool>(false);  // the answer may come after this routine
     start([this, answered]() -> Routine {
       co_await sync_.heartbeat();
@@ -22,7 +23,7 @@ Routine Game::leave(bool toQuit) {
     });
     co_await until([&] { return *answered; }, kPatience);
   }
-  i.enableRUpdate = i.enableHeartbeat = i.enableAUpdate = i.enableRTSUpdate = false;
+  i.enableRUpdate = i.enableAUpdate = i.enableRTSUpdate = false;
   a_.closeConnection();
   rtsX_.closeConnection();
 
@@ -33,7 +34,12 @@ Routine Game::leave(bool toQuit) {
   });
   co_await until([&] { return *saved && nucleus_.idle(); }, kPatience);
   d_.allowLocalSync = i.enableFrameUpdate = false;
+}
 
+Routine Game::leave(bool toQuit) {
+  if (std::exchange(leaving_, true)) co_return;
+  Waiting cover = shell_.wait();
+  co_await signOff();
   if (toQuit) {
     platform().device.quit();
   } else {

@@ -81,6 +81,10 @@ TEST_F(Face, APlayerChoosesHisLanguageAndSilence) {
   play();
   EXPECT_TRUE(game->hand.sees("Réglages")) << game->hand.screen();
   EXPECT_TRUE(game->hand.find<CtlAudio>().muted());
+  EXPECT_TRUE(game->quit());
+  game.reset();
+  PlayedGame again(server, device.path, [](Settings& settings) { settings.lng = ""; });
+  EXPECT_EQ(again.engine().lng.lngName(), "FR") << "from the first text on";
 }
 
 TEST_F(Face, ThePictureMayCostLess) {
@@ -148,9 +152,20 @@ TEST_F(Face, ThoseWhoAreRedirectedAreLedToTheOtherGame) {
   };
   setRedirect("com#example&id=other");
   EXPECT_FALSE(game->hand.seek<EndScreen>()) << "that is no identifier";
+  change([](Field player) { player["playerInfo"]["gem"] = 777; });
   setRedirect("com#example#next");
   EXPECT_TRUE(game->hand.sees(game->text("RedirectMessage")));
   EXPECT_EQ(Audit(game->hand.find<EndScreen>()).faults(), "");
+  std::string uuid = game->player()["uuid"].str();
+  auto isTold = [&] {
+    return server.with(
+        [&](Realm& realm) { return realm.store.read(record::player, uuid)["playerInfo"]["gem"] == 777; });
+  };
+  EXPECT_TRUE(game->hand.waitUntil(isTold)) << "the other game starts from there";
+  game->hand.advance(3);
+  size_t requests = server.log.lines().size();
+  game->hand.advance(10);
+  EXPECT_EQ(server.log.lines().size(), requests) << "this one keeps out of its way";
   std::string address;
   game->platform.device.browse = [&](const std::string& to) { address = to; };
   game->press("DownloadBtn");
