@@ -12,6 +12,7 @@ class CtlWaitUI : public Piece {
   explicit CtlWaitUI(Parent parent) : Piece(parent) {}
 
   bool solid() const override { return true; }
+  bool onBack() override { return true; }  // nor that key
 
  protected:
   void onShown() override;
