@@ -64,9 +64,16 @@ BSONObject exchange(Call& call) {
 
 // --- Heartbeats
 
+// Whether the player has played on another device since this one was last in step. One that was left on there
+// has a late `lastServerTime` all the same; but it got no answer after the other had signed in.
+bool isOutdated(FieldView player, FieldView playerData) {
+  FieldView known = player["playerInfo"], lastAnswer = playerData["serverTime"];
+  return playerData["lastServerTime"] < known["lastServerTime"].GetNumber() ||
+         (lastAnswer && lastAnswer < known["serverTime"].GetNumber());
+}
+
 BSONObject heartbeatInit(Call& call) {
-  Value known = call.player()["playerInfo"]["lastServerTime"].GetNumber();
-  if (accountOf(call)["resync"].b() || call.body["playerData"]["lastServerTime"] < known)
+  if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
     return {{"needResync", true}};
   call.realm.store.change(record::account, call.uuid)["session"] = call.session.id;
   return exchange(call);

@@ -32,6 +32,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"broCoin"},
     {"activeNationToken", PlayerInfo::noText},
     {"lastServerTime", PlayerInfo::zero},
+    {"serverTime"},  // of the last answer that this device has
     {"councilTributeUntil", PlayerInfo::zero},
     {"dailyNoticeUntil", PlayerInfo::zero},
     {"notice"},

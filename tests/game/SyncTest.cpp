@@ -188,6 +188,20 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
   EXPECT_EQ(first->engine().d.db["buildings"]["1"]["z"], 9);
 }
 
+// The first device is still on when the player goes on elsewhere, and it lives longer than the second.
+TEST_F(SyncTest, ADeviceThatWasLeftOnOverwritesNothing) {
+  auto first = newPlayer(), second = onAnotherDevice();
+  second->engine().goods.incGem(77);
+  EXPECT_TRUE(second->quit());
+  ASSERT_TRUE(first->hand.waitUntil([&] { return !first->engine().r.globalStatus(); }));
+  EXPECT_EQ(first->engine().r.maintenanceMsg, first->text("multiLogin"));
+  EXPECT_TRUE(first->hand.waitUntil([&] { return first->platform.device.quitting(); }));
+
+  first = again();
+  EXPECT_EQ(first->player()["gem"], 577);
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 577);
+}
+
 TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
   TestFolder tables;
   std::filesystem::copy(server.options.tables, tables.path, std::filesystem::copy_options::recursive);
