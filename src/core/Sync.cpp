@@ -41,6 +41,7 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   auto outcome = std::make_shared<Outcome>(Outcome::stopped);
   auto waiting = std::make_shared<int>();  // until the answer is handled, or none is to come
   std::weak_ptr<int> answered = waiting;
+  i_.t.update();
   {
     Marks marked = take();
     BSONObject body{{"playerData", playerUpload(i_, marked)},
@@ -92,7 +93,6 @@ void Sync::periodUpdate(double dt) {
   if (i_.d.timer < i_.settings.heartbeatInterval || !i_.r.globalStatus()) return;
   if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
     return i_.r.stop(i_.lng.getText("TimeLagError"));
-  i_.t.update();
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
