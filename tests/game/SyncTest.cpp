@@ -39,15 +39,20 @@ struct SyncTest : testing::Test {
   }
   // From now on heartbeats get what this makes of their answers
   void answerHeartbeats(std::function<BSONObject(BSONObject)> change) {
+    serveHeartbeats([change](Call& call, const Heartbeat& real) { return change(real(call)); });
+  }
+  // or of themselves.
+  using Heartbeat = std::function<BSONObject(Call&)>;
+  void serveHeartbeats(std::function<BSONObject(Call&, const Heartbeat& real)> serve) {
     server.with([&](Realm& realm) {
       auto& heartbeat = realm.services[service::heartbeat.name];
       if (!real_) real_ = heartbeat;
-      heartbeat = [real = real_, change](Call& call) { return change(real(call)); };
+      heartbeat = [real = real_, serve](Call& call) { return serve(call, real); };
     });
   }
 
  private:
-  std::function<BSONObject(Call&)> real_;
+  Heartbeat real_;
 };
 
 TEST_F(SyncTest, MessagesAndReportsCountOnce) {
@@ -109,9 +114,10 @@ TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
 
 TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   auto game = newPlayer();
-  const std::function<BSONObject(BSONObject)> answers[] = {
-      [](const BSONObject&) { return failed("serviceUnavailable"); },
-      [](BSONObject answer) {
+  const std::function<BSONObject(Call&, const Heartbeat&)> answers[] = {
+      [](Call&, const Heartbeat&) { return failed("serviceUnavailable"); },
+      [](Call& call, const Heartbeat& real) {
+        BSONObject answer = real(call);
         answer["playerUpdate"].RemoveField("battles");
         return answer;
       },
@@ -120,8 +126,9 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   for (const auto& bad : answers) {
     SCOPED_TRACE(++lv);
     auto left = std::make_shared<std::atomic<int>>(1);
-    answerHeartbeats(
-        [&bad, left](BSONObject answer) { return (*left)-- > 0 ? bad(std::move(answer)) : answer; });
+    serveHeartbeats([&bad, left](Call& call, const Heartbeat& real) {
+      return (*left)-- > 0 ? bad(call, real) : real(call);
+    });
     game->engine().d.db["buildings"]["2"]["lv"] = lv;
     game->engine().sync.setBuilding();
     beat(*game);
@@ -173,7 +180,8 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
   for (std::string_view section : kSame)
     for (auto [name, record] : db[section])
       EXPECT_EQ(FieldView(second->engine().d.db)[section][name], record) << section << "." << name;
-  for (const char* name : {"gem", "money", "material", "civilizationRes", "king", "items", "pvpData", "vip"})
+  for (const char* name :
+       {"gem", "money", "material", "civilizationRes", "king", "items", "pvpData", "vip", "rts"})
     EXPECT_EQ(second->player()[name], db["playerInfo"][name]) << name;
 
   // Now the first device has the older state, and fetches the newer one.
