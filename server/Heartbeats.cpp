@@ -40,11 +40,25 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
+// Takes what was spent from the stored player, once for each key.
+void reduce(Call& call, const std::string& key, FieldView reduceData) {
+  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
+  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return;
+  for (const Lot& lot : spentLots(reduceData)) {
+    Field amount = numberAt(player, lot.good->path, lot.id);
+    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
+    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
+  }
+  putAt(account, "syncKeys.#", reduceData, key);
+  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+}
+
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
   FieldView playerData = call.body["playerData"];
   int64_t now = call.realm.time.now();
+  for (auto [key, honor] : playerData["spentHonor"]) reduce(call, key, BSONObject{{"honor", honor}});
   storeUpload(player, playerData);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
@@ -87,26 +101,16 @@ BSONObject heartbeat(Call& call) {
 
 // --- What is told at once
 
-// Takes what was spent from the stored player, once for each key.
-BSONObject reduce(Call& call, FieldView reduceData) {
-  std::string key = call.body["syncKey"].text();
-  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
-  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return success();
-  for (const Lot& lot : spentLots(reduceData)) {
-    Field amount = numberAt(player, lot.good->path, lot.id);
-    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
-    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
-  }
-  putAt(account, "syncKeys.#", reduceData, key);
-  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+BSONObject uploadSyncData(Call& call) {
+  reduce(call, call.body["syncKey"].text(), call.body["reduceData"]);
   return success();
 }
 
-BSONObject uploadSyncData(Call& call) { return reduce(call, call.body["reduceData"]); }
-
 BSONObject updateGem(Call& call) {
-  if (call.body.HasField("syncKey")) return reduce(call, BSONObject{{"usedGem", call.body["usedGem"]}});
-  call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
+  if (call.body.HasField("syncKey"))
+    reduce(call, call.body["syncKey"].text(), BSONObject{{"usedGem", call.body["usedGem"]}});
+  else
+    call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
   return success();
 }
 

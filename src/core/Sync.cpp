@@ -132,6 +132,8 @@ void Sync::updateGem(std::string syncKey, Value usedGem) {
 }
 
 void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
+  // The server counts the honour. If this request does not reach it, the next heartbeat tells what is missing.
+  if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
   i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
 }
 
@@ -158,6 +160,11 @@ void Sync::trimSyncKeys() {
     for (Value n = times.Count(); n-- > 0;)
       if (times[n].GetNumber() <= i_.d.serverTime - kDay) times.RemoveAt(n);
   }
+  Field playerInfo = i_.d.db["playerInfo"], spent = playerInfo["spentHonor"];
+  for (Value n = spent.Count(); n-- > 0;)
+    if (std::string key = spent[n].key();
+        !playerInfo["syncKeys"].HasField(key) && !i_.ramSynckeys.HasField(key))
+      spent.RemoveAt(n);
 }
 
 bool Sync::isFirst(std::string_view id) {

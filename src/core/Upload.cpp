@@ -59,6 +59,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"winRate"},
     {"rateBattles"},
     {"syncKeys"},
+    {"spentHonor"},  // by sync key
     {"handledMessages"},
     {"rtsMaxPopulation", PlayerInfo::nothing, "playerInfo.rts.maxPopulation"},
     {"rtsCurrentPopulation", PlayerInfo::nothing, "playerInfo.rts.currentPopulation"},

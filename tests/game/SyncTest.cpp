@@ -110,6 +110,19 @@ TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
   beat(*game);
   EXPECT_EQ(i.goods.held(good::honor), 60);
   EXPECT_EQ(stored()["battles"]["gloryMedals"], 60);
+
+  // Also when the game is killed before the server hears of it.
+  server.stop();
+  EXPECT_TRUE(i.goods.spend({{good::honor, 10}}, "test"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return FieldView(i.ramSynckeys).Count() == 0; }));
+  game.reset();
+  server.start();
+  game = again();
+  for (int n = 0; n < 2; ++n) {
+    EXPECT_EQ(game->engine().goods.held(good::honor), 50);
+    EXPECT_EQ(stored()["battles"]["gloryMedals"], 50);
+    beat(*game);
+  }
 }
 
 TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
