@@ -27,8 +27,12 @@ Sync::Sync(DataEngine& i) : SyncMarks(i.d.db), i_(i) {}
 // --- Heartbeats
 
 RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
-  markAll();  // nobody knows what the last session could not send any more
-  return send(service::heartbeatInit);
+  while (true) {
+    markAll();  // nobody knows what the last session could not send any more
+    auto outcome = co_await send(service::heartbeatInit);
+    if (outcome != Outcome::refused) co_return outcome;
+    co_await seconds(i_.settings.heartbeatInterval);
+  }
 }
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }

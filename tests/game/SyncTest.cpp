@@ -152,6 +152,16 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   }
   answerHeartbeats([](const BSONObject&) { return failed("serviceUnavailable"); });
   EXPECT_TRUE(game->quit());
+
+  // Who has a city here must not have to sign in anew when the first one of a session is refused.
+  server.with([](Realm& realm) {
+    auto& first = realm.services[service::heartbeatInit.name];
+    first = [real = first, left = 1](Call& call) mutable {
+      return left-- > 0 ? failed("internalError") : real(call);
+    };
+  });
+  game = again();
+  EXPECT_EQ(game->engine().d.db["buildings"]["2"]["lv"], lv);
 }
 
 TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
