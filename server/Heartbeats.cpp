@@ -40,11 +40,25 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
+// Takes what was spent from the stored player, once for each key.
+void reduce(Call& call, const std::string& key, FieldView reduceData) {
+  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
+  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return;
+  for (const Lot& lot : spentLots(reduceData)) {
+    Field amount = numberAt(player, lot.good->path, lot.id);
+    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
+    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
+  }
+  putAt(account, "syncKeys.#", reduceData, key);
+  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+}
+
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
   FieldView playerData = call.body["playerData"];
   int64_t now = call.realm.time.now();
+  for (auto [key, honor] : playerData["spentHonor"]) reduce(call, key, BSONObject{{"honor", honor}});
   storeUpload(player, playerData);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
@@ -64,9 +78,16 @@ BSONObject exchange(Call& call) {
 
 // --- Heartbeats
 
+// Whether the player has played on another device since this one was last in step. One that was left on there
+// has a late `lastServerTime` all the same; but it got no answer after the other had signed in.
+bool isOutdated(FieldView player, FieldView playerData) {
+  FieldView known = player["playerInfo"], lastAnswer = playerData["serverTime"];
+  return playerData["lastServerTime"] < known["lastServerTime"].GetNumber() ||
+         (lastAnswer && lastAnswer < known["serverTime"].GetNumber());
+}
+
 BSONObject heartbeatInit(Call& call) {
-  Value known = call.player()["playerInfo"]["lastServerTime"].GetNumber();
-  if (accountOf(call)["resync"].b() || call.body["playerData"]["lastServerTime"] < known)
+  if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
     return {{"needResync", true}};
   call.realm.store.change(record::account, call.uuid)["session"] = call.session.id;
   return exchange(call);
@@ -80,26 +101,16 @@ BSONObject heartbeat(Call& call) {
 
 // --- What is told at once
 
-// Takes what was spent from the stored player, once for each key.
-BSONObject reduce(Call& call, FieldView reduceData) {
-  std::string key = call.body["syncKey"].text();
-  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
-  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return success();
-  for (const Lot& lot : spentLots(reduceData)) {
-    Field amount = numberAt(player, lot.good->path, lot.id);
-    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
-    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
-  }
-  putAt(account, "syncKeys.#", reduceData, key);
-  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+BSONObject uploadSyncData(Call& call) {
+  reduce(call, call.body["syncKey"].text(), call.body["reduceData"]);
   return success();
 }
 
-BSONObject uploadSyncData(Call& call) { return reduce(call, call.body["reduceData"]); }
-
 BSONObject updateGem(Call& call) {
-  if (call.body.HasField("syncKey")) return reduce(call, BSONObject{{"usedGem", call.body["usedGem"]}});
-  call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
+  if (call.body.HasField("syncKey"))
+    reduce(call, call.body["syncKey"].text(), BSONObject{{"usedGem", call.body["usedGem"]}});
+  else
+    call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
   return success();
 }
 

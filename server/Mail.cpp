@@ -17,6 +17,8 @@ void drop(Field from, FieldView arrived) {
 
 BSONObject confirmMessage(Call& call) {
   Field account = call.realm.store.change(record::account, call.uuid);
+  // The gift is for the device in use.
+  if (account["session"] != call.session.id) return failed("multiLogin");
   for (FieldView umid : call.body["confirmedMessages"]) {
     std::string id = umid.text();
     if (account["messages"][id].HasField("hide")) {

@@ -257,7 +257,7 @@ constexpr Step kSteps[] = {
          buffs[name] = 0;
        return BSONObject{{"advancedBuff", buffs}};
      }},
-    {"playerInfo", "rts",
+    {"playerInfo", "rts.items",  // of the rest the server knows a part
      [](I i) {
        return BSONObject{{"rts", rts(i)}};
      }},

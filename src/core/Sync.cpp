@@ -27,8 +27,12 @@ Sync::Sync(DataEngine& i) : SyncMarks(i.d.db), i_(i) {}
 // --- Heartbeats
 
 RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
-  markAll();  // nobody knows what the last session could not send any more
-  return send(service::heartbeatInit);
+  while (true) {
+    markAll();  // nobody knows what the last session could not send any more
+    auto outcome = co_await send(service::heartbeatInit);
+    if (outcome != Outcome::refused) co_return outcome;
+    co_await seconds(i_.settings.heartbeatInterval);
+  }
 }
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
@@ -41,6 +45,7 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   auto outcome = std::make_shared<Outcome>(Outcome::stopped);
   auto waiting = std::make_shared<int>();  // until the answer is handled, or none is to come
   std::weak_ptr<int> answered = waiting;
+  i_.t.update();
   {
     Marks marked = take();
     BSONObject body{{"playerData", playerUpload(i_, marked)},
@@ -92,7 +97,6 @@ void Sync::periodUpdate(double dt) {
   if (i_.d.timer < i_.settings.heartbeatInterval || !i_.r.globalStatus()) return;
   if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
     return i_.r.stop(i_.lng.getText("TimeLagError"));
-  i_.t.update();
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
@@ -132,6 +136,8 @@ void Sync::updateGem(std::string syncKey, Value usedGem) {
 }
 
 void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
+  // The server counts the honour. If this request does not reach it, the next heartbeat tells what is missing.
+  if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
   i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
 }
 
@@ -158,6 +164,11 @@ void Sync::trimSyncKeys() {
     for (Value n = times.Count(); n-- > 0;)
       if (times[n].GetNumber() <= i_.d.serverTime - kDay) times.RemoveAt(n);
   }
+  Field playerInfo = i_.d.db["playerInfo"], spent = playerInfo["spentHonor"];
+  for (Value n = spent.Count(); n-- > 0;)
+    if (std::string key = spent[n].key();
+        !playerInfo["syncKeys"].HasField(key) && !i_.ramSynckeys.HasField(key))
+      spent.RemoveAt(n);
 }
 
 bool Sync::isFirst(std::string_view id) {

@@ -25,8 +25,9 @@ class Sync : public SyncMarks, public Reporter {
     resync,   // the player has played elsewhere: his data must be fetched by a new login
     stopped,  // there is no answer to come
   };
-  RoutineOf<Outcome> heartbeatInit();  // the first of a session, which tells everything
-  RoutineOf<Outcome> heartbeat();      // one more, after one that is on its way
+  // The first of a session, which tells everything. It is sent until the server takes it.
+  RoutineOf<Outcome> heartbeatInit();
+  RoutineOf<Outcome> heartbeat();  // one more, after one that is on its way
 
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
   void frameUpdate(double dt);   // the game's clock goes on

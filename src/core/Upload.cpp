@@ -32,6 +32,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"broCoin"},
     {"activeNationToken", PlayerInfo::noText},
     {"lastServerTime", PlayerInfo::zero},
+    {"serverTime"},  // of the last answer that this device has
     {"councilTributeUntil", PlayerInfo::zero},
     {"dailyNoticeUntil", PlayerInfo::zero},
     {"notice"},
@@ -58,6 +59,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"winRate"},
     {"rateBattles"},
     {"syncKeys"},
+    {"spentHonor"},  // by sync key
     {"handledMessages"},
     {"rtsMaxPopulation", PlayerInfo::nothing, "playerInfo.rts.maxPopulation"},
     {"rtsCurrentPopulation", PlayerInfo::nothing, "playerInfo.rts.currentPopulation"},

@@ -1,4 +1,5 @@
 // The hour in which nobody played is paid once, also when the game was ended the hard way.
+#include "server/Players.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -32,6 +33,23 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
     ASSERT_TRUE(game.hand.waitUntil([&] { return !game.engine().d.db.isWritable("playerInfo"); }));
     ASSERT_TRUE(game.hand.waitUntil([&] { return game.platform.idle(); }));
   }
+}
+
+// Else he would be paid again for the time since the heartbeat before, on the next device.
+TEST(Absence, TheLastHeartbeatTellsUntilWhenThePlayerWasPaid) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  game.hand.advance(20);
+  server.type("time +1m");  // the server's clock is ahead of the game's, as it would be by itself
+  Value played = game.engine().d.serverTime;
+  std::string uuid = game.player()["uuid"].text();
+  EXPECT_TRUE(game.quit());
+  EXPECT_GE(server.with([&](Realm& realm) {
+    return realm.store.read(record::player, uuid)["playerInfo"]["lastServerTime"].GetNumber();
+  }),
+            played);
 }
 
 }  // namespace

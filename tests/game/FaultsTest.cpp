@@ -26,6 +26,7 @@ void buy(DataEngine& i) {
 pid_t startGame(const Settings& settings, const std::filesystem::path& device, uint64_t seed) {
   pid_t id = ::fork();
   if (id != 0) return id;
+  endWithTest();
   Platform platform(testOptions(device));
   platform.play<Game>(std::cref(settings));
   for (Random random(seed);; ::usleep(1000)) {

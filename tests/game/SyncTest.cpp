@@ -39,15 +39,20 @@ struct SyncTest : testing::Test {
   }
   // From now on heartbeats get what this makes of their answers
   void answerHeartbeats(std::function<BSONObject(BSONObject)> change) {
+    serveHeartbeats([change](Call& call, const Heartbeat& real) { return change(real(call)); });
+  }
+  // or of themselves.
+  using Heartbeat = std::function<BSONObject(Call&)>;
+  void serveHeartbeats(std::function<BSONObject(Call&, const Heartbeat& real)> serve) {
     server.with([&](Realm& realm) {
       auto& heartbeat = realm.services[service::heartbeat.name];
       if (!real_) real_ = heartbeat;
-      heartbeat = [real = real_, change](Call& call) { return change(real(call)); };
+      heartbeat = [real = real_, serve](Call& call) { return serve(call, real); };
     });
   }
 
  private:
-  std::function<BSONObject(Call&)> real_;
+  Heartbeat real_;
 };
 
 TEST_F(SyncTest, MessagesAndReportsCountOnce) {
@@ -105,13 +110,27 @@ TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
   beat(*game);
   EXPECT_EQ(i.goods.held(good::honor), 60);
   EXPECT_EQ(stored()["battles"]["gloryMedals"], 60);
+
+  // Also when the game is killed before the server hears of it.
+  server.stop();
+  EXPECT_TRUE(i.goods.spend({{good::honor, 10}}, "test"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return FieldView(i.ramSynckeys).Count() == 0; }));
+  game.reset();
+  server.start();
+  game = again();
+  for (int n = 0; n < 2; ++n) {
+    EXPECT_EQ(game->engine().goods.held(good::honor), 50);
+    EXPECT_EQ(stored()["battles"]["gloryMedals"], 50);
+    beat(*game);
+  }
 }
 
 TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   auto game = newPlayer();
-  const std::function<BSONObject(BSONObject)> answers[] = {
-      [](const BSONObject&) { return failed("serviceUnavailable"); },
-      [](BSONObject answer) {
+  const std::function<BSONObject(Call&, const Heartbeat&)> answers[] = {
+      [](Call&, const Heartbeat&) { return failed("serviceUnavailable"); },
+      [](Call& call, const Heartbeat& real) {
+        BSONObject answer = real(call);
         answer["playerUpdate"].RemoveField("battles");
         return answer;
       },
@@ -120,8 +139,9 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   for (const auto& bad : answers) {
     SCOPED_TRACE(++lv);
     auto left = std::make_shared<std::atomic<int>>(1);
-    answerHeartbeats(
-        [&bad, left](BSONObject answer) { return (*left)-- > 0 ? bad(std::move(answer)) : answer; });
+    serveHeartbeats([&bad, left](Call& call, const Heartbeat& real) {
+      return (*left)-- > 0 ? bad(call, real) : real(call);
+    });
     game->engine().d.db["buildings"]["2"]["lv"] = lv;
     game->engine().sync.setBuilding();
     beat(*game);
@@ -132,6 +152,16 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
   }
   answerHeartbeats([](const BSONObject&) { return failed("serviceUnavailable"); });
   EXPECT_TRUE(game->quit());
+
+  // Who has a city here must not have to sign in anew when the first one of a session is refused.
+  server.with([](Realm& realm) {
+    auto& first = realm.services[service::heartbeatInit.name];
+    first = [real = first, left = 1](Call& call) mutable {
+      return left-- > 0 ? failed("internalError") : real(call);
+    };
+  });
+  game = again();
+  EXPECT_EQ(game->engine().d.db["buildings"]["2"]["lv"], lv);
 }
 
 TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
@@ -173,7 +203,8 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
   for (std::string_view section : kSame)
     for (auto [name, record] : db[section])
       EXPECT_EQ(FieldView(second->engine().d.db)[section][name], record) << section << "." << name;
-  for (const char* name : {"gem", "money", "material", "civilizationRes", "king", "items", "pvpData", "vip"})
+  for (const char* name :
+       {"gem", "money", "material", "civilizationRes", "king", "items", "pvpData", "vip", "rts"})
     EXPECT_EQ(second->player()[name], db["playerInfo"][name]) << name;
 
   // Now the first device has the older state, and fetches the newer one.
@@ -186,6 +217,20 @@ TEST_F(SyncTest, EverythingIsThereOnAnotherDevice) {
   first = again();
   EXPECT_EQ(first->player()["gem"], gems);
   EXPECT_EQ(first->engine().d.db["buildings"]["1"]["z"], 9);
+}
+
+// The first device is still on when the player goes on elsewhere, and it lives longer than the second.
+TEST_F(SyncTest, ADeviceThatWasLeftOnOverwritesNothing) {
+  auto first = newPlayer(), second = onAnotherDevice();
+  second->engine().goods.incGem(77);
+  EXPECT_TRUE(second->quit());
+  ASSERT_TRUE(first->hand.waitUntil([&] { return !first->engine().r.globalStatus(); }));
+  EXPECT_EQ(first->engine().r.maintenanceMsg, first->text("multiLogin"));
+  EXPECT_TRUE(first->hand.waitUntil([&] { return first->platform.device.quitting(); }));
+
+  first = again();
+  EXPECT_EQ(first->player()["gem"], 577);
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 577);
 }
 
 TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {

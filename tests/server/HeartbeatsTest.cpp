@@ -68,6 +68,7 @@ TEST_F(HeartbeatsTest, AGiftOutlivesTheDeviceThatConfirmedIt) {
   BSONObject player =
       desktop.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}}).secret["player"];
   EXPECT_EQ(player["interact"]["messages"][0]["umid"], "letter");
+  phone.serve(service::confirmMessage, {{"confirmedMessages", DataTree::arr({"gift"})}});  // too late
   EXPECT_EQ(messages(beat(desktop, service::heartbeatInit)), "gift ");
   EXPECT_EQ(messages(beat(desktop, service::heartbeat, R"({"gem":550,"handledMessages":{"gift":1}})")), "");
   EXPECT_EQ(beat(phone)["failReason"], "multiLogin");

@@ -2,12 +2,16 @@
 #pragma once
 
 #include <fcntl.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 
 #include "std.h"
+
+// In a process that a test has just begun: it ends with the test, however that ends.
+inline void endWithTest() { ::prctl(PR_SET_PDEATHSIG, SIGKILL); }
 
 class Program {
  public:
@@ -21,6 +25,7 @@ class Program {
     words.push_back(nullptr);
     id_ = ::fork();
     if (id_ == 0) {
+      endWithTest();
       ::dup2(in[0], 0);
       ::dup2(out[1], 1);
       ::dup2(log.empty() ? out[1] : ::open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), 2);
