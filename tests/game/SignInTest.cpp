@@ -1,4 +1,5 @@
 // Plays the spine of the game: coming, leaving, and coming back.
+#include "datatree/Sections.h"
 #include "server/Realm.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
@@ -17,11 +18,15 @@ TEST(SignIn, AGuestTriesTheGameQuitsAndFindsTheSamePlayer) {
     uuid = game.player()["uuid"].str();
     EXPECT_EQ(game.player()["gem"], 500);
     EXPECT_TRUE(game.hand.sees("500"));
+    game.engine().d.db["missions"]["last"] = 7;  // marked just before he leaves
     EXPECT_TRUE(game.quit());
+    for (const Section& section : kSections)
+      EXPECT_FALSE(game.engine().d.db.isWritable(section.name)) << section.name << " is not on disk";
   }
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   EXPECT_EQ(game.player()["uuid"], uuid);
+  EXPECT_EQ(game.engine().d.db["missions"]["last"], 7);
 }
 
 void fill(PlayedGame& game, std::string_view hint, std::string_view value) {
