@@ -70,7 +70,8 @@ int main(int count, char** words) {
   options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
   if (!store.empty()) platform.device.storePage = store;
-  platform.log.verbose = settings.allowLog || settings.link.allowRLog;
+  platform.log.verbose = settings.allowLog;
+  platform.log.verboseLink = settings.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(settings));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;
   if (platform.window->visible()) return platform.run();

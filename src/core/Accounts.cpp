@@ -2,6 +2,8 @@
 
 #include "core/Analytics.h"
 #include "core/Ask.h"
+#include "core/Membership.h"
+#include "core/Path.h"
 #include "core/Settings.h"
 #include "net/Masked.h"
 #include "net/RemoteDatabaseX.h"
@@ -12,6 +14,17 @@ namespace {
 // Reasons of the server that have a text of their own.
 constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "authenticationFailed",
                                       "verificationFailed", "alreadyBind"};
+
+// His brotherhood knows the player by his name, and is of the nation of its president.
+void renameMember(DataEngine& i) {
+  if (!isPlayerInBrotherhood(i)) return;
+  Field brotherhood = i.d.db["brotherhood"];
+  putAt(brotherhood, "members.#.memberName", i.d.username, i.d.uuid);
+  if (!isPresident(i)) return;
+  brotherhood["president"] = i.d.username;
+  brotherhood["brotherhoodNation"] = i.accounts.getPlayerNation();
+}
+
 }  // namespace
 
 BSONObject Accounts::parametersOf(const NewAccount& account) {
@@ -41,7 +54,9 @@ RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) 
   auto answer = co_await ask(i_, service, std::move(parameters));
   if (!answer) co_return false;
   FieldView player = (*answer)["player"];
-  if ((*answer)["request"] != "success" || !isPlainName(player["playerInfo"]["uuid"].str())) {
+  if ((*answer)["request"] == "success" && !isPlainName(player["playerInfo"]["uuid"].str()))
+    (*answer)["request"] = "failed";  // this is nobody
+  if ((*answer)["request"] != "success") {
     showErrorInfo(*answer);
     co_return false;
   }
@@ -66,6 +81,7 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
   playerInfo["location"] =
       BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
   i_.d.writeAuthToFile();
+  renameMember(i_);
   i_.d.syncLocalDB();
   i_.d.timer = 0;
   bound();

@@ -29,7 +29,7 @@ void Analytics::setProperty(std::string_view name, Value value) {
 void Analytics::initAnalysis() {
   if (inited_ || !sink_) return;
   FieldView playerInfo = i_.d.db["playerInfo"];
-  BSONObject properties{{"sysLng", i_.lng.lngName()},
+  BSONObject properties{{"sysLng", languageOfDevice(i_.platform.device.language())},
                         {"createDate", getDateKey(playerInfo["createTime"].GetNumber())}};
   if (FieldView preferLng = playerInfo["preferLng"]; !preferLng.str().empty())
     properties["preferLng"] = preferLng;

@@ -136,7 +136,8 @@ void Sync::updateGem(std::string syncKey, Value usedGem) {
 }
 
 void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
-  // The server counts the honour. If this request does not reach it, the next heartbeat tells what is missing.
+  // The server counts the honour. If this request does not
+  // reach it, the next heartbeat tells what is missing.
   if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
   i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
 }

@@ -16,17 +16,16 @@ class Log {
   // Texts and numbers, one after the other. While information is off, no text is made of them.
   template <class... Parts>
   void info(const Parts&... parts) noexcept {
-    if (!verbose) return;
-    try {
-      std::ostringstream text;
-      (text << ... << parts);
-      write(information, text.str());
-    } catch (...) {
-    }
+    if (verbose) tell(parts...);
+  }
+  template <class... Parts>
+  void link(const Parts&... parts) noexcept {
+    if (verboseLink) tell(parts...);
   }
   void fail(std::string_view text) noexcept { write(error, text); }
 
   std::atomic<bool> verbose = true;
+  std::atomic<bool> verboseLink = true;  // what passes between the game and its servers
 
   // The latest lines, for tests and for the log window of testers.
   std::vector<Line> lines() const;
@@ -37,6 +36,15 @@ class Log {
   std::function<void(const Line&)> watch;
 
  private:
+  template <class... Parts>
+  void tell(const Parts&... parts) noexcept {
+    try {
+      std::ostringstream text;
+      (text << ... << parts);
+      write(information, text.str());
+    } catch (...) {
+    }
+  }
   void write(Level level, std::string_view text) noexcept;
 
   mutable std::mutex mutex_;

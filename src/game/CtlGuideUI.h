@@ -39,5 +39,5 @@ class CtlGuideUI : public Panel {
   Button bind_{&account_, "BtnRegister"_t, {}, {}, look::yes};
   Button switchAccount_{&account_, "SwitchAccount"_t};
   Button logout_{&account_, "Logout"_t, [this] { u.restartWanted(); }};
-  Button exit_{&account_, "Exit"_t, [this] { u.quitAsked(); }, {}, look::danger};
+  Button exit_{&account_, "Exit"_t, [this] { u.unsetPopupUI(), u.quitAsked(); }, {}, look::danger};
 };

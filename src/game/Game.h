@@ -17,6 +17,7 @@
 #include "core/TimeService.h"
 #include "core/TranslationSystem.h"
 #include "core/Units.h"
+#include "game/TimeTrace.h"
 #include "game/Work.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -25,6 +26,7 @@
 class Game : public Root {
  public:
   Game(Platform& platform, const Settings& settings);
+  ~Game() override { platform().log.verbose = wasVerbose_; }
 
   DataEngine& engine() { return i; }  // for tests
 
@@ -79,7 +81,9 @@ class Game : public Root {
   TranslationSystem translation_{i};
   UIEngine u{this, i};
 
+  TimeTrace trace_{i};
   WorkList stepWork_, frameWork_;
+  const bool wasVerbose_ = platform().log.verbose;  // before a tester came
   bool leaving_ = false;
   int signingOff_ = 0;
 };

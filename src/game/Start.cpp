@@ -15,7 +15,6 @@
 
 // An account's folder in the data folder. The device's first account lies in the data folder itself.
 std::filesystem::path Game::folderOf(const std::string& prefix) const {
-  if (!isPlainName(prefix)) throw std::runtime_error("No folder has this name: " + prefix);
   if (prefix == LocalAccounts::defaultPrefix && !localAccounts_.hasAuth(prefix)) return {};
   return prefix;
 }
@@ -33,16 +32,19 @@ Routine Game::run() {
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
-    co_await until([&] { return accounts.chosen.has_value(); });
+    co_await until([&] { return accounts.chosen && isPlainName(*accounts.chosen); });
     d_.folder = fio_.folder = folderOf(*accounts.chosen);
     lng_.changeFolder(d_.folder);
     u.showScreen(loading);
   }
 
+  trace_.stage("Start函数，完成变量初始化");
   Waiting cover = shell_.wait();
   r_.init();
   i.enableRUpdate = true;
+  trace_.stage("网络初始化完成");
   co_await until([this] { return r_.sessionStarted; });
+  trace_.stage("sessionStarted 开始检查本地文件");
   start(loadCities());
 
   bool isLoaded = co_await load();
@@ -74,6 +76,7 @@ Routine Game::loadCities() {
   auto files = co_await fio_.load();
   if (files) {
     cities_.set(*std::move(files));
+    trace_.stage("本地文件载入XSON数据已完成");
   } else {
     r_.stop(lng_.getText("GameFileBroken"));
   }
@@ -81,6 +84,7 @@ Routine Game::loadCities() {
 
 RoutineOf<bool> Game::load() {
   if (!d_.hasAuthFile()) co_return false;
+  trace_.stage("本地数据库 第一阶段 开始载入");
   if (!d_.readAuthFromFile()) {
     r_.stop(lng_.getText("GameFileBroken"));
     co_await until([] { return false; });
@@ -90,6 +94,7 @@ RoutineOf<bool> Game::load() {
     if (keys) accounts_.showErrorInfo(*keys);
     co_return false;
   }
+  trace_.stage("本地数据库 第一阶段 载入完成");
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {

@@ -33,7 +33,7 @@ class PersistentLink {
 
   template <class... Parts>
   void note(const Parts&... parts) const {
-    network_.platform.log.info(name_, " ", parts...);
+    network_.platform.log.link(name_, " ", parts...);
   }
 
  private:

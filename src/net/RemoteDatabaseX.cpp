@@ -24,7 +24,7 @@ void RemoteDatabaseX::note(const Parts&... parts) const {
       line << part;
   };
   (write(parts), ...);
-  platform_.log.info(line.str());
+  platform_.log.link(line.str());
 }
 
 RemoteDatabaseX::RemoteDatabaseX(Network& network, const LngManager& lng, Settings settings,

@@ -33,7 +33,7 @@ void CtlRegisterUI::createNationView() {
     nations.emplace_back(RemoveDiacritics(text(nation.str())), nation.str());
   std::ranges::sort(nations);
   nations_.fill(nations, [](CtlNationItem& row, const auto& nation) { row.manualUpdate(nation.second); });
-  if (!i.settings.location.empty()) getLocation();
+  getLocation();
 }
 
 void CtlRegisterUI::showNation(const std::string& nation) {

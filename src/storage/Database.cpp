@@ -48,7 +48,10 @@ bool Database::readAuthFromFile() {
 
 bool Database::writeAuthToFile() {
   takeIdentity();
-  return accounts_.writeAuth({uuid, username, password}, folder);
+  Account account{uuid, username, password};
+  // Once there is a list, it tells the name that he has now.
+  if (!accounts_.entries().empty()) accounts_.setDefaultAccount(account, folder);
+  return accounts_.writeAuth(account, folder);
 }
 
 void Database::takeIdentity() {

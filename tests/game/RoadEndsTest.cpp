@@ -58,6 +58,17 @@ TEST(RoadEnds, AnIdentityThatIsRefusedLeadsToTheStartScreen) {
   EXPECT_EQ(back.player()["uuid"], uuid);
 }
 
+TEST(RoadEnds, WhoSignsInElsewhereEndsTheGameHere) {
+  TestServer server;
+  TestFolder phone, desktop;
+  PlayedGame first(server, phone.path, [](Settings& settings) { settings.heartbeatInterval = 2; });
+  ASSERT_TRUE(first.signIn(annRegisters)) << first.hand.screen();
+  PlayedGame second(server, desktop.path);
+  ASSERT_TRUE(second.signIn(annLogsIn)) << second.hand.screen();
+  EXPECT_TRUE(first.hand.waitFor("CtlMaintenanceUI/" + first.text("multiLogin"), 10)) << first.hand.screen();
+  EXPECT_TRUE(second.engine().r.globalStatus());
+}
+
 TEST(RoadEnds, AnAccountFileThatNobodyCanReadStopsTheGame) {
   TestServer server;
   TestFolder device;

@@ -1,4 +1,5 @@
 // Plays the spine of the game: coming, leaving, and coming back.
+#include "datatree/Sections.h"
 #include "server/Realm.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
@@ -17,11 +18,15 @@ TEST(SignIn, AGuestTriesTheGameQuitsAndFindsTheSamePlayer) {
     uuid = game.player()["uuid"].str();
     EXPECT_EQ(game.player()["gem"], 500);
     EXPECT_TRUE(game.hand.sees("500"));
+    game.engine().d.db["missions"]["last"] = 7;  // marked just before he leaves
     EXPECT_TRUE(game.quit());
+    for (const Section& section : kSections)
+      EXPECT_FALSE(game.engine().d.db.isWritable(section.name)) << section.name << " is not on disk";
   }
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   EXPECT_EQ(game.player()["uuid"], uuid);
+  EXPECT_EQ(game.engine().d.db["missions"]["last"], 7);
 }
 
 void fill(PlayedGame& game, std::string_view hint, std::string_view value) {
@@ -51,6 +56,8 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
   ASSERT_TRUE(first.reachesStart());
   first.press("BtnRegister");
   first.hand.waitFor("France");
+  EXPECT_TRUE(first.hand.waitFor(first.text("EnableLocationHint"), 1));
+  first.hand.advance(3);
   first.hand.press("CtlRegisterUI/Register");
   EXPECT_TRUE(first.hand.waitFor(first.text("RegNameLeast"), 1));
   registerAs(first, "Ann \"the\" Bold");
@@ -75,6 +82,21 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
   EXPECT_EQ(second.player()["uuid"], first.player()["uuid"]);
 }
 
+TEST(SignIn, ThePlaceOfTheDeviceSuggestsTheNation) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path, [](Settings& settings) { settings.location = "45.764,4.836"; });
+  ASSERT_TRUE(game.reachesStart());
+  game.press("BtnRegister");
+  EXPECT_TRUE(game.hand.waitFor(game.text("GotLocationHint"), 5)) << game.hand.screen();
+  game.hand.press("Germany");
+  registerAs(game, "Ann");  // chooses France again
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_EQ(game.player()["nation"], "FR");
+  EXPECT_EQ(game.player()["location"]["latitude"], 4576) << "not in its capital";
+  EXPECT_EQ(game.player()["location"]["longitude"], 484);
+}
+
 TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
   TestServer server;
   TestFolder device, other;
@@ -91,13 +113,25 @@ TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
     ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
     guest = game.player()["username"].str();
     uuid = game.player()["uuid"].str();
+    game.hand.advance(2);  // the first heartbeats are over
+    game.engine().enableHeartbeat = false;
+    Field db = game.engine().d.db;
+    db["interact"]["ubid"] = "b1";
+    db["brotherhood"] = BSONObject(R"({"president":"?","members":{}})");
+    db["brotherhood"]["members"][uuid] = BSONObject{{"memberName", guest}, {"president", 1}};
+    std::string brotherhood = db["brotherhood"].Print();
+
     game.press("BtnRegister");
     registerAs(game, "Second");
     EXPECT_TRUE(game.hand.waitFor(game.text("usernameTaken"), 5));
     EXPECT_EQ(game.player()["username"], guest) << "a refusal changes nothing";
+    EXPECT_EQ(db["brotherhood"].Print(), brotherhood);
     registerAs(game, "First");
     EXPECT_TRUE(game.hand.waitFor(game.text("BindSuccess"), 5)) << game.hand.screen();
     EXPECT_TRUE(game.hand.sees("First"));
+    EXPECT_EQ(db["brotherhood"]["members"][uuid]["memberName"], "First");
+    EXPECT_EQ(db["brotherhood"]["president"], "First");
+    EXPECT_EQ(db["brotherhood"]["brotherhoodNation"], "FR");
     EXPECT_FALSE(game.hand.sees(game.text("BtnRegister"))) << "it is for guests";
     EXPECT_TRUE(game.quit());
   }
@@ -113,6 +147,22 @@ TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
     EXPECT_EQ(game.player()["username"], name);
     game.pressAccount("Logout");
   }
+}
+
+TEST(SignIn, AnAccountOfTheListLiesWithinTheDataFolder) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path / "data");
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},)"
+                                                 R"("b":{"username":"Inside","prefix":"keb"}})");
+  game.pressAccount("Logout");
+  ASSERT_TRUE(game.hand.waitFor("Outside")) << game.hand.screen();
+  game.hand.press("Outside");
+  game.hand.advance(3);
+  EXPECT_FALSE(std::filesystem::exists(device.path / "outside"));
+  game.hand.press("Inside");
+  EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
 }
 
 TEST(SignIn, DamagedFilesAreFetchedAgain) {

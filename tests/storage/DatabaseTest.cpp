@@ -68,6 +68,22 @@ TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
   EXPECT_EQ(changed, std::vector<std::string>{"pi.bytes"});
 }
 
+TEST(Database, TheListOfAccountsTellsANewNameAtOnce) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  run.d.setPlayer(smallPlayer(), kPermKey);
+  EXPECT_TRUE(run.game.accounts.entries().empty()) << "it begins with the second start";
+  run.d.readAuthFromFile();
+  run.d.db["playerInfo"]["username"] = "anna";
+  run.d.db["playerInfo"]["password"] = "new";
+  EXPECT_TRUE(run.d.writeAuthToFile());
+  ASSERT_EQ(run.game.accounts.entries().size(), 1u);
+  EXPECT_EQ(run.game.accounts.entries().front().username, "anna");
+  std::ofstream(folder.path / "auth.db") << "damaged";
+  EXPECT_TRUE(run.d.readAuthFromFile());
+  EXPECT_EQ(run.d.password, "new");
+}
+
 TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
   TestFolder folder;
   StoreRun run(folder.path);
