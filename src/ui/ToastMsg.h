@@ -22,5 +22,5 @@ class ToastMsg : public Node {
   bool showing_ = false;
   float delay_ = -1;  // until the first is shown; below 0 nobody has looked at it yet
   float left_ = 0;    // of its full time, then of its fading
-  Text text_{this, "", {0, 0, 600, 64}};
+  Text text_{this, "", {24, 0, 552, 64}};
 };
