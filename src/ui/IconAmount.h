@@ -10,9 +10,9 @@
 
 class IconAmount : public Node {
  public:
-  explicit IconAmount(Parent parent, std::string picture = {}, Box place = {},
+  explicit IconAmount(Parent parent, std::string_view picture = {}, Box place = {},
                       const TextStyle& style = look::body)
-      : Node(parent, place), icon(this, std::move(picture)), amount(this, {}, {}, style) {}
+      : Node(parent, place), icon(this, picture), amount(this, {}, {}, style) {}
 
   void set(Value number);
   void set(Words words) { amount.set(std::move(words)); }
