@@ -74,7 +74,10 @@ Refusal Building::whyNotUpgrade() const {
   if (!*this) return {Refusal::gone};
   if (isUpgrading()) return {Refusal::upgrading};
   if (!level(lv() + 1)) return {Refusal::lastLevel};
-  if (i_.city.getBuildingUpgradeQuota() < 1) return {Refusal::noSlot};
+  if (i_.city.getBuildingUpgradeQuota() < 1)
+    return {.reason = Refusal::noSlot,
+            .key = "UpgradeBuildingLimit",
+            .value = std::to_string(i_.city.getBuildingMaxUpgrade())};
   auto lacks = i_.goods.missing(i_.city.requirements(kind(), lv() + 1));
   if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
   return {};
