@@ -9,10 +9,13 @@
 #include "core/Cost.h"
 #include "core/DataEngine.h"
 #include "core/Refusal.h"
+#include "core/TimedWork.h"
 
 class Building {
  public:
   Building(DataEngine& i, std::string id) : i_(i), id_(std::move(id)) {}
+
+  static constexpr TimedWork kUpgrade{.changed = &SyncMarks::setBuilding};
 
   const std::string& id() const { return id_; }
   explicit operator bool() const { return !kind().name.empty(); }

@@ -46,8 +46,8 @@ Look print(const DataEngine&, const Building& building) {
 }
 
 Look marchSpy(const DataEngine&, const Building& building) {
-  if (building.record()["marching"].b()) return {.why = {Refusal::upgrading, "SpyMarchWait"}};
-  if (building.record()["currentAmount"] <= 0) return {.why = {Refusal::missing, "SpyNeedMore"}};
+  if (building.record()["marching"].b()) return {.why = {.reason = Refusal::upgrading, .key = "SpyMarchWait"}};
+  if (building.record()["currentAmount"] <= 0) return {.why = {.reason = Refusal::missing, .key = "SpyNeedMore"}};
   return {};
 }
 

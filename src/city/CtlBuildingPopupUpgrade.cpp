@@ -57,7 +57,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
 
 void CtlBuildingPopupUpgrade::upgrade() {
   Refusal why = i.city[u.activeBuildingID].upgrade();
-  if (why) u.toast(why.words(i.lng), "red");
+  if (!why.key.empty()) u.toast(why.text(i.lng), "red");
   u.unsetPopupUI();
 }
 

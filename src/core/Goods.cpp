@@ -130,7 +130,7 @@ std::vector<Lot> Goods::missing(const Cost& cost) const {
 Refusal Goods::lacking(const Cost& cost) const {
   std::vector<Lot> lacks = missing(cost);
   if (lacks.empty()) return {};
-  return {.reason = Refusal::missing, .lacks = std::move(lacks)};
+  return {Refusal::missing, std::move(lacks)};
 }
 
 bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect) {

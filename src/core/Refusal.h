@@ -1,30 +1,27 @@
-// Why something was not done, or can't be. `false`: it was, or can be.
+// Why something was not done. `false`: it was, or can be.
 //
-//   if (spies < 1) return {Refusal::missing, "SpyNeedMore"};
-//   if (Refusal why = i.goods.lacking(cost)) return why;
-//
-// Panels show it with `setUsable(button, why)`.
+//   if (Refusal why = building.upgrade()) u.toast(why.text(i.lng), "red");
+//   return {.reason = Refusal::locked, .key = "SpiesCantTrain"};
 #pragma once
 
 #include "core/Good.h"
-
-class LngManager;
+#include "storage/LngManager.h"
 
 struct Refusal {
   enum Reason {
     none,
     missing,    // `lacks` says what, and how much of it
     lastLevel,  // there is no higher one
-    upgrading,
-    noSlot,  // too much is under way
-    locked,  // something else has to come first
-    gone,    // there is no such thing
+    upgrading,  // it is under way already
+    noSlot,     // too many others are
+    locked,     // something else has to come first
+    gone,       // there is no such thing
   };
   Reason reason = none;
-  std::string text = {};                 // the key of what the player is told; none: he sees it himself
-  std::vector<std::string> values = {};  // for the places in that text
   std::vector<Lot> lacks = {};
+  std::string_view key = {};  // of its text; none: what is seen says enough
+  std::string value = {};     // for the place "[1]" in it
 
   explicit operator bool() const { return reason != none; }
-  std::string words(const LngManager& lng) const;  // as he reads it
+  std::string text(const LngManager& lng) const { return key.empty() ? "" : lng.getText(key, {value}); }
 };

@@ -170,7 +170,7 @@ void KitSheet::showUsable() {
   Node& on = add("setUsable", 208);
   setUsable(on.make<Button>("BtnLogin"_t, Button::Action(), Box{0, 0, 208, look::line}), false);
   auto& answers = on.make<Button>("BtnRegister"_t, Button::Action(), Box{216, 0, 208, look::line}, look::yes);
-  setUsable(answers, Refusal{Refusal::locked, "EnableLocationHint"});
+  setUsable(answers, Refusal{.reason = Refusal::locked, .key = "EnableLocationHint"});
   for (bool usable : {true, false}) {
     float x = usable ? 0 : 216;
     auto& tile = on.make<Button>("", Button::Action(), Box{x, 72, 136, 136}, look::row);
@@ -204,7 +204,7 @@ void KitSheet::showTabs() {
   tabs.page("NameTitle"_t).make<Text>("UpgradeNotice"_t, Box{0, 0, kWidth, 90});
   tabs.page("BtnLogin"_t);
   tabs.action("Exit"_t, [this] { u.toast(text("GotLocationHint"), "green"); });
-  setUsable(tabs.tab("BtnLogin"), Refusal{Refusal::locked, "EnableLocationHint"});
+  setUsable(tabs.tab("BtnLogin"), Refusal{.reason = Refusal::locked, .key = "EnableLocationHint"});
 }
 
 void KitSheet::showLists() {

@@ -9,11 +9,11 @@ void setUsable(Button& button, bool usable) {
 }
 
 void setUsable(Button& button, const Refusal& why) {
-  if (why.text.empty()) return setUsable(button, !why);
+  if (why.key.empty()) return setUsable(button, !why);
   button.setInteractable(true);
   button.setRefusal([&button, why] {
     auto& u = button.above<UIEngine>();
-    u.toast(why.words(u.i.lng), "red");
+    u.toast(why.text(u.i.lng), "red");
   });
 }
 

@@ -62,7 +62,7 @@ TEST_F(KitGame, TabsAreChosenByHandAndByCodeAlsoWhileHidden) {
 
   int acted = 0;
   tabs.action("Exit"_t, [&] { ++acted; });
-  setUsable(tabs.tab("BtnRegister"), Refusal{Refusal::locked, "MaxUsername"});
+  setUsable(tabs.tab("BtnRegister"), Refusal{.reason = Refusal::locked, .key = "MaxUsername"});
   hand.press("Sheet/" + stage.text("Exit"));
   hand.press("Sheet/" + stage.text("BtnRegister"));
   EXPECT_EQ(acted, 1);
@@ -152,7 +152,7 @@ TEST_F(KitGame, WhatCantBeUsedIsDeadOrTellsWhy) {
       "Buy", [&] { ++bought; }, Box{100, 100, 200, 64});
   setUsable(buy, false);
   EXPECT_EQ(hand.whyNot(buy), "not interactable");
-  setUsable(buy, Refusal{Refusal::missing, "UpgradeBuildingLimit", {"2"}});
+  setUsable(buy, Refusal{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"});
   hand.press("Buy");
   EXPECT_EQ(bought, 0);
   EXPECT_TRUE(hand.sees(stage.text("UpgradeBuildingLimit", 2)));
