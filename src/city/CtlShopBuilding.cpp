@@ -24,11 +24,6 @@ void CtlShopBuilding::onShown() {
   });
 }
 
-void CtlShopBuilding::openAt(Point place) {
-  place_ = place;
-  u.open<CtlShopBuilding>();
-}
-
 void CtlShopBuilding::build(const BuildingKind& kind) {
   if (i.city.whyNotBuild(kind)) return;
   u.unsetPopupUI();
@@ -49,12 +44,11 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   category_.show(isFirst);
   for (const auto& [category, name] : kCategories)
     if (category == kind.category) category_.set(Words::key(name));
-  name_.set(Words::key(std::string(kind.name)));
+  name_.set(Words::key(kind.name));
   info_.set(Words::key(std::string(kind.name) + "Desc"));
   info_.down = Align::start;
   picture_.set(kind.picture(1));
   build_.action = [this] { above<CtlShopBuilding>().build(*kind_); };
-  update();
 }
 
 void CtlShopBuildingItem::update() {

@@ -82,7 +82,7 @@ void CtlRegisterUI::doReg() {
 }
 
 Routine CtlRegisterUI::send(Accounts::NewAccount account) {
-  auto sending = isBind ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
+  auto sending = isBind_ ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
   bool done = co_await std::move(sending);
   if (done) u.unsetPopupUI();
 }

@@ -19,7 +19,7 @@ class CtlRegisterUI : public Panel {
  public:
   explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) { password_.hiddenLetters = true; }
 
-  bool isBind = false;  // the guest who plays gets a name; set by whoever opens it
+  void about(bool isBind) { isBind_ = isBind; }  // the guest who plays gets a name
 
   void setChosenNationIcon(const std::string& nation);  // by hand: with the position of its capital
 
@@ -33,6 +33,7 @@ class CtlRegisterUI : public Panel {
   void doReg();
   Routine send(Accounts::NewAccount account);
 
+  bool isBind_ = false;
   Accounts::NewAccount account_;
   Accounts::NewAccount suggested_;  // nation and position as the device tells them
   bool nationLoaded_ = false;
