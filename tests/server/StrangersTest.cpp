@@ -161,6 +161,9 @@ TEST_F(StrangersTest, AnOldHeartbeatIsNotObeyed) {
 }
 
 TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
+  server.options.clock = [time = now()] { return time; };  // stands still
+  server.stop();
+  server.start();
   Caller thief(server.options.port);
   thief.from = kElsewhere;
   thief.begin();
