@@ -43,8 +43,20 @@ file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
 add_library(pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
 target_precompile_headers(pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h)
 
+# The features, and what puts them together, are the target `game`: one library, and one program for the tests of all
+# that needs it. It is made of all folders but these, so a new feature needs no edit.
+set(src_without_game engine datatree storage net core combat ui)
+set(tests_without_game house engine datatree storage net server shared)
+
 function(palisade_sources out folder)
+  if(folder MATCHES "^(src|tests)/game$")
+    set(folder ${CMAKE_MATCH_1})
+    list(JOIN ${folder}_without_game "|" others)
+  endif()
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/${folder}/*.h)
+  if(others)
+    list(FILTER files EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${folder}/(${others})/")
+  endif()
   set(${out} ${files} PARENT_SCOPE)
 endfunction()
 

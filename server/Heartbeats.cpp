@@ -1,9 +1,9 @@
-#include "server/Heartbeats.h"
-
+// Keeps the clients' data and clocks in step.
 #include "core/Good.h"
 #include "core/Path.h"
 #include "core/Upload.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Mail.h"
 #include "server/Versions.h"
 #include "storage/Languages.h"

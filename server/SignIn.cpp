@@ -1,7 +1,7 @@
-#include "server/SignIn.h"
-
+// How players come: registration, guest play, login, and a name for a guest.
 #include "net/ClientSession.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Mail.h"
 
 namespace {

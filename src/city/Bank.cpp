@@ -1,7 +1,7 @@
 #include "city/Bank.h"
 
-#include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
@@ -16,7 +16,7 @@ bool Bank::print() {
   record["harvestMoney"] = money;
   i_.sync.setBuilding();
   i_.d.syncLocalDB();
-  i_.city.printed();
+  i_.deeds.did(deed::print);
   return true;
 }
 

@@ -5,6 +5,7 @@
 #include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Repair.h"
@@ -89,6 +90,7 @@ Refusal Building::upgrade() {
     record["upgradeUntil"] = safeAdd(i_.d.serverTime, safeMultiply(seconds, 1000));
     i_.sync.setBuilding();
   });
+  i_.deeds.did(deed::upgrade, 1, kind().name);
   return {};
 }
 

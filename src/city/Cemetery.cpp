@@ -1,5 +1,6 @@
 #include "city/Cemetery.h"
 
+#include "core/Deeds.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
@@ -14,6 +15,7 @@ bool Cemetery::summon() {
   record["harvestTime"] = i_.d.serverTime + i_.random.between(5000, 10'000);
   i_.sync.setBuilding();
   i_.d.syncLocalDB();
+  i_.deeds.did(deed::summon);
   return true;
 }
 

@@ -1,6 +1,7 @@
 #include "city/Evolution.h"
 
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
@@ -65,6 +66,7 @@ Refusal evolve(DataEngine& i, std::string_view index) {
     evolving["upgradeUntil"] = safeAdd(i.d.serverTime, safeMultiply(seconds, 1000));
     i.sync.setCivilizations();
   });
+  i.deeds.did(deed::evolve, 1, index);
   return {};
 }
 

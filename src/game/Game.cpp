@@ -1,15 +1,11 @@
 #include "game/Game.h"
 
-#include "city/panels.h"
 #include "engine/Platform.h"
 #include "game/Quality.h"
 #include "game/panels.h"
-#include "signin/panels.h"
-#include "social/panels.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
 #include "ui/CtlGrandRedirect.h"
-#include "worldmap/panels.h"
 
 namespace {
 
@@ -56,10 +52,24 @@ Game::Game(Platform& platform, const Settings& settings)
          .units = units_,
          .t = t_,
          .bm = bm_,
-         .city = city_,
          .translation = translation_,
          .a = a_,
-         .rtsX = rtsX_}),
+         .rtsX = rtsX_,
+         .deeds = deeds_,
+         .loot = loot_,
+         .opponents = opponents_,
+         .city = city_,
+         .army = army_,
+         .inventory = inventory_,
+         .king = king_,
+         .battle = battle_,
+         .quests = quests_,
+         .shop = shop_,
+         .social = social_,
+         .brotherhood = brotherhood_,
+         .nation = nation_,
+         .worldMap = worldMap_,
+         .guide = guide_}),
       fio_(platform.files, platform.log),
       analytics_(i, analyticsSink(settings.analyticsFile)),
       units_(d_.db, platform.log),
@@ -75,20 +85,22 @@ Game::Game(Platform& platform, const Settings& settings)
       frameWork_(
           i, {
                  {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
-                 {"city", [this](double dt) { city_.frame(dt); }},
+                 {"features", [this](double dt) { forFeatures([=](Feature& f) { f.frame(dt); }); },
+                  &DataEngine::enableFrameUpdate},
                  {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
                  {"analytics", [this](double) { analytics_.frame(); }},
                  {"redirect", [this](double) { checkRedirect(); }, &DataEngine::enableHeartbeat},
              }) {
   d_.allowDebugDB = settings.allowDebugDB;
   applyPreferences();
-  addSignInPanels(u);
-  addSocialPanels(u);
-  addCityPanels(u);
+  forFeatures([this](Feature& f) { f.addPanels(u); });
   addGamePanels(u);
-  addWorldMap(u);
   if (settings.showFPS) u.strips.make<CtlFPS>();
   connect();
+}
+
+void Game::forFeatures(const std::function<void(Feature&)>& what) {
+  for (Feature* feature : i.features) platform().guard(feature->name, [&] { what(*feature); });
 }
 
 // What the player has chosen for this device.

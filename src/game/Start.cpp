@@ -53,7 +53,6 @@ Routine Game::run() {
 }
 
 Routine Game::enter(bool isLoaded) {
-  city_.stop();
   i.enableFrameUpdate = i.enableHeartbeat = false;
   Waiting cover = shell_.wait();
   for (bool isInStep = false; !isInStep;) {
@@ -140,7 +139,7 @@ void Game::finish() {
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
-  platform().guard("city", [this] { city_.start(); });
+  forFeatures([](Feature& feature) { feature.start(); });
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 

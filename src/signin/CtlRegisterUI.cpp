@@ -2,10 +2,10 @@
 
 #include "core/Censor.h"
 #include "core/Cities.h"
-#include "core/Location.h"
 #include "core/Settings.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
+#include "signin/Location.h"
 #include "storage/Database.h"
 
 namespace {

@@ -1,11 +1,11 @@
-#include "worldmap/RTSRequests.h"
+#include "worldmap/WorldMapRules.h"
 
 #include "core/Settings.h"
 #include "engine/Log.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
 
-void addRTSAnswers(DataEngine& i) {
+WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
   i.r.answer(service::initRTSSession, [&i](const BSONObject& a, Handled) {
     bool isOpen = a["request"] == "success";
     i.platform.log.info(isOpen ? "NIO server 返回 RTS INIT OK!"
