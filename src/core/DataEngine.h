@@ -14,6 +14,7 @@ class Cities;
 class Database;
 class Deeds;
 class Feature;
+class GameSettings;
 class GemUsage;
 class Goods;
 class LngManager;
@@ -27,7 +28,7 @@ class Sync;
 class TimeService;
 class TranslationSystem;
 class Units;
-struct Settings;
+struct StartOptions;
 
 class ArmyRules;
 class BattleRules;
@@ -44,11 +45,12 @@ class WorldMapRules;
 
 struct Parts {
   Platform& platform;
-  const Settings& settings;
+  const StartOptions& options;
   Shell& shell;
   LngManager& lng;
   LocalAccounts& localAccounts;
   Database& d;
+  GameSettings& gameSettings;  // the server's constants
   RemoteDatabaseX& r;
   Sync& sync;
   Accounts& accounts;

@@ -9,8 +9,8 @@
 
 namespace {
 
-std::string startLanguage(const Platform& platform, const Settings& settings) {
-  if (!settings.lng.empty()) return settings.lng;
+std::string startLanguage(const Platform& platform, const StartOptions& options) {
+  if (!options.lng.empty()) return options.lng;
   return platform.preferences.text("clientLng", languageOfDevice(platform.device.language()));
 }
 
@@ -20,14 +20,15 @@ std::unique_ptr<AnalyticsSink> analyticsSink(const std::string& file) {
 
 }  // namespace
 
-Game::Game(Platform& platform, const Settings& settings)
+Game::Game(Platform& platform, const StartOptions& options)
     : Root(platform),
-      settings_(settings),
-      lng_(platform.files, platform.log, startLanguage(platform, settings)),
+      options_(options),
+      lng_(platform.files, platform.log, startLanguage(platform, options)),
       localAccounts_(platform),
       d_(*this, nucleus_, localAccounts_),
+      gameSettings_(d_.db, platform.log),
       network_(platform),
-      r_(network_, lng_, settings.link,
+      r_(network_, lng_, options.link,
          [this] {
            return RemoteDatabaseX::Account{
                .uuid = d_.uuid,
@@ -37,11 +38,12 @@ Game::Game(Platform& platform, const Settings& settings)
                .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
          }),
       i({.platform = platform,
-         .settings = settings_,
+         .options = options_,
          .shell = shell_,
          .lng = lng_,
          .localAccounts = localAccounts_,
          .d = d_,
+         .gameSettings = gameSettings_,
          .r = r_,
          .sync = sync_,
          .accounts = accounts_,
@@ -71,7 +73,7 @@ Game::Game(Platform& platform, const Settings& settings)
          .worldMap = worldMap_,
          .guide = guide_}),
       fio_(platform.files, platform.log),
-      analytics_(i, analyticsSink(settings.analyticsFile)),
+      analytics_(i, analyticsSink(options.analyticsFile)),
       units_(d_.db, platform.log),
       stepWork_(
           i,
@@ -91,11 +93,11 @@ Game::Game(Platform& platform, const Settings& settings)
                  {"analytics", [this](double) { analytics_.frame(); }},
                  {"redirect", [this](double) { checkRedirect(); }, &DataEngine::enableHeartbeat},
              }) {
-  d_.allowDebugDB = settings.allowDebugDB;
+  d_.allowDebugDB = options.allowDebugDB;
   applyPreferences();
   forFeatures([this](Feature& f) { f.addPanels(u); });
   addGamePanels(u);
-  if (settings.showFPS) u.strips.make<CtlFPS>();
+  if (options.showFPS) u.strips.make<CtlFPS>();
   connect();
 }
 

@@ -18,7 +18,7 @@
 #include "core/Loot.h"
 #include "core/Opponents.h"
 #include "core/RTSX.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
 #include "core/TranslationSystem.h"
@@ -34,13 +34,14 @@
 #include "signin/SignIn.h"
 #include "social/SocialRules.h"
 #include "storage/Database.h"
+#include "storage/GameSettings.h"
 #include "storage/LngManager.h"
 #include "ui/UIEngine.h"
 #include "worldmap/WorldMapRules.h"
 
 class Game : public Root {
  public:
-  Game(Platform& platform, const Settings& settings);
+  Game(Platform& platform, const StartOptions& options);
   ~Game() override { platform().log.verbose = wasVerbose_; }
 
   DataEngine& engine() { return i; }  // for tests
@@ -72,12 +73,13 @@ class Game : public Root {
   void connect();
   void checkRedirect();
 
-  const Settings& settings_;
+  const StartOptions& options_;
   Shell shell_;
   LngManager lng_;
   LocalAccounts localAccounts_;
   Nucleus nucleus_;
   Database d_;
+  GameSettings gameSettings_;
   Network network_;
   RemoteDatabaseX r_;
   DataEngine i;

@@ -2,7 +2,7 @@
 
 #include "core/Censor.h"
 #include "core/Cities.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
 #include "signin/Location.h"
@@ -56,8 +56,8 @@ void CtlRegisterUI::setChosenNationIcon(const std::string& nation) {
 }
 
 void CtlRegisterUI::getLocation() {
-  if (i.settings.location.empty()) return u.toast(text("EnableLocationHint"), "red");
-  auto here = Location::read(i.settings.location);
+  if (i.options.location.empty()) return u.toast(text("EnableLocationHint"), "red");
+  auto here = Location::read(i.options.location);
   if (!here) return u.toast(text("UnableLocationHint"), "red");
   bool isNew = suggested_.nation.empty();
   account_.longitude = suggested_.longitude = here->longitude;

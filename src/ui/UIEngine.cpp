@@ -16,8 +16,6 @@
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
 
-class CtlInventoryUI;
-
 namespace {
 
 constexpr float kLongestWait = 50;
@@ -121,10 +119,6 @@ void UIEngine::unsetPopupUI() {
   popup_ = {};
   veil_.hide();
   activeBuildingID.clear();
-}
-
-void UIEngine::jumpToShopInventory() {
-  if (has(panelKey<CtlInventoryUI>())) openAt<CtlInventoryUI>("BtnShop");
 }
 
 // --- Messages

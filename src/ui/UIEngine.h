@@ -64,7 +64,6 @@ class UIEngine : public Node {
   }
   void setPopupUI(Node& newPop, std::string building = {});
   void unsetPopupUI();
-  void jumpToShopInventory();  // what the player has bought, once there is an inventory
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
 

@@ -3,7 +3,7 @@
 
 #include "net/RemoteDatabaseX.h"
 
-struct Settings {
+struct StartOptions {
   std::string lng;  // a code as in "DE"; empty: the device's language
   RemoteDatabaseX::Settings link;
   double heartbeatInterval = 33;  // seconds
