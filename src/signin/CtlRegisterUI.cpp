@@ -1,16 +1,11 @@
 #include "signin/CtlRegisterUI.h"
 
-#include "core/Censor.h"
 #include "core/Cities.h"
 #include "core/Location.h"
 #include "core/Settings.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
 #include "storage/Database.h"
-
-namespace {
-constexpr size_t kShortestName = 3;
-}
 
 void CtlNationItem::manualUpdate(const std::string& nation) {
   picture = nation;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/Accounts.h"
+#include "core/Censor.h"
 #include "engine/RowList.h"
 #include "ui/CensoredField.h"
 #include "ui/Panel.h"
@@ -26,8 +27,6 @@ class CtlRegisterUI : public Panel {
   void onFrame(float) override;
 
  private:
-  static constexpr size_t kLongestName = 18;
-
   void createNationView();
   void getLocation();
   void showNation(const std::string& nation);
