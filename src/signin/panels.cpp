@@ -1,5 +1,3 @@
-#include "signin/panels.h"
-
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlLoginUI.h"
 #include "signin/CtlRegisterUI.h"
@@ -11,14 +9,4 @@ void SignIn::addPanels(UIEngine& u) {
   u.add<CtlStartUI>();
   u.add<CtlLoginUI>();
   u.add<CtlRegisterUI>();
-}
-
-void openRegister(UIEngine& u, bool isBind) {
-  u.panel<CtlRegisterUI>().isBind = isBind;
-  u.open<CtlRegisterUI>();
-}
-
-void openLogin(UIEngine& u, bool isAccountAdd) {
-  u.panel<CtlLoginUI>().isAccountAdd = isAccountAdd;
-  u.open<CtlLoginUI>();
 }
