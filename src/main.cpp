@@ -67,6 +67,8 @@ int main(int count, char** words) {
   start.kit = kit.has_value();
   if (kit && !kit->empty()) start.lng = *kit;
 
+  start.isClockFree = !script.empty();
+
   options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
   if (!store.empty()) platform.device.storePage = store;
