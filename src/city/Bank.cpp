@@ -1,7 +1,7 @@
 #include "city/Bank.h"
 
-#include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
 
@@ -13,7 +13,7 @@ bool Bank::print() {
   record["harvestMoney"] = money;
   kMoneyPrint.start(i_, record, seconds);
   i_.d.syncLocalDB();
-  i_.city.printed();
+  i_.deeds.did(deed::print);
   return true;
 }
 

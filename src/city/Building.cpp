@@ -5,6 +5,7 @@
 #include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Repair.h"
@@ -83,6 +84,7 @@ Refusal Building::upgrade() {
     Value seconds = scaled(level(lv() + 1)["buildTime"].GetNumber(), i_.bm.getKingBuildingTimeBuff(kind()));
     kUpgrade.start(i_, change(), seconds);
   });
+  i_.deeds.did(deed::upgrade, 1, kind().name);
   return {};
 }
 

@@ -1,5 +1,6 @@
 #include "city/Cemetery.h"
 
+#include "core/Deeds.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "core/TimedWork.h"
@@ -17,6 +18,7 @@ bool Cemetery::summon() {
   record["summonUntil"] = i_.d.serverTime + i_.random.between(5000, 10'000);
   kSummoning.startUntil(i_, record, i_.d.serverTime + i_.random.between(5000, 10'000));
   i_.d.syncLocalDB();
+  i_.deeds.did(deed::summon);
   return true;
 }
 

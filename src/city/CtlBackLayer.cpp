@@ -1,7 +1,7 @@
 #include "city/CtlBackLayer.h"
 
 #include "city/CtlShopBuilding.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "ui/AnimWelcome.h"
 
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
@@ -18,7 +18,7 @@ CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(eng
 
 void CtlBackLayer::draw(Canvas& canvas) {
   Size size = box().size();
-  canvas.picture(i.settings.isGreenBG ? "bgGreen" : "ground", {0, 0, size.w, size.h});
+  canvas.picture(i.options.isGreenBG ? "bgGreen" : "ground", {0, 0, size.w, size.h});
 }
 
 // --- What the finger means

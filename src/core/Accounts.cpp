@@ -4,7 +4,7 @@
 #include "core/Ask.h"
 #include "core/Membership.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "net/Masked.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
@@ -109,7 +109,7 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
 // --- Refusals
 
 void Accounts::showErrorInfo(FieldView answer) {
-  if (i_.settings.allowDebug) i_.platform.log.info("error info: " + masked(answer));
+  if (i_.options.allowDebug) i_.platform.log.info("error info: " + masked(answer));
   if (answer["request"] != "failed") return;
   std::string reason = answer["failReason"].text();
   if (reason.empty()) {

@@ -7,7 +7,7 @@
 #include "core/Level.h"
 #include "core/Milestones.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/TimeService.h"
 #include "core/Upload.h"
 #include "engine/Platform.h"
@@ -31,7 +31,7 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
     markAll();  // nobody knows what the last session could not send any more
     auto outcome = co_await send(service::heartbeatInit);
     if (outcome != Outcome::refused) co_return outcome;
-    co_await seconds(i_.settings.heartbeatInterval);
+    co_await seconds(i_.options.heartbeatInterval);
   }
 }
 
@@ -94,9 +94,8 @@ void Sync::periodUpdate(double dt) {
     return i_.analytics.event("HeartbeatTimeout", "", "", truncWhole(waited_));
   }
   i_.d.timer += static_cast<float>(dt);
-  if (i_.d.timer < i_.settings.heartbeatInterval || !i_.r.globalStatus()) return;
-  if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
-    return i_.r.stop(i_.lng.getText("TimeLagError"));
+  if (i_.d.timer < i_.options.heartbeatInterval || !i_.r.globalStatus()) return;
+  if (errorTimes_ > kMostLags && i_.options.allowTimeDetect) return i_.r.stop(i_.lng.getText("TimeLagError"));
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
@@ -124,7 +123,7 @@ void Sync::frameUpdate(double dt) {
 void Sync::setClock(Value serverTime) {
   if (i_.d.serverTime >= safeAdd(serverTime, kLag))
     i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
-  i_.d.serverTime = serverTime;
+  i_.d.serverTime = i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime;
   i_.d.db["playerInfo"]["serverTime"] = serverTime;
 }
 

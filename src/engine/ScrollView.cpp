@@ -69,6 +69,7 @@ bool ScrollView::wantsDrag(Point way) const {
 void ScrollView::onPress(Touch& touch) {
   held_ = true;
   finger_ = touch.at;
+  before_ = offset_;  // what moved it just now was no finger
 }
 
 void ScrollView::onDrag(Touch& touch) {

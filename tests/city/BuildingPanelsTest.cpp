@@ -1,5 +1,6 @@
 // The buttons and the information of each kind of building, as a player sees them who has all of them.
 #include "city/BuildingFacts.h"
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "city/CtlBuildingPopupUpgrade.h"
@@ -13,7 +14,7 @@ namespace {
 struct BuildingPanels : testing::TestWithParam<const char*> {
   TestServer server;
   TestFolder device;
-  PlayedGame game{server, device.path, [this](Settings& settings) { settings.lng = GetParam(); }};
+  PlayedGame game{server, device.path, [this](StartOptions& options) { options.lng = GetParam(); }};
 
   void SetUp() override {
     ASSERT_TRUE(game.reachesStart());

@@ -1,6 +1,7 @@
 // The city under the player's finger.
 #include "city/CtlBackLayer.h"
 
+#include "city/City.h"
 #include "core/Sync.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"

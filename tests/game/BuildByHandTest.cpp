@@ -1,5 +1,6 @@
 // A player builds, upgrades, moves and finishes buildings
 // with his finger, in the real game against the server.
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlShopBuilding.h"
 #include "core/GemUsage.h"

@@ -1,5 +1,6 @@
 // The city in the real game against the server: what was begun goes on, here and on another device.
 #include "city/Bank.h"
+#include "city/City.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Format.h"

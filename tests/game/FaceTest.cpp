@@ -27,9 +27,9 @@ struct Face : testing::Test {
   // As whoever has played on this device; else as the player with this name, or as a guest.
   void play(std::string_view lng = "EN", std::string_view name = "grown") {
     game.reset();
-    game = std::make_unique<PlayedGame>(server, device.path, [&](Settings& settings) {
-      settings.lng = lng;
-      settings.heartbeatInterval = 2;
+    game = std::make_unique<PlayedGame>(server, device.path, [&](StartOptions& options) {
+      options.lng = lng;
+      options.heartbeatInterval = 2;
     });
     if (!std::filesystem::exists(device.path / "auth.db")) {
       ASSERT_TRUE(game->reachesStart());
@@ -83,7 +83,7 @@ TEST_F(Face, APlayerChoosesHisLanguageAndSilence) {
   EXPECT_TRUE(game->hand.find<CtlAudio>().muted());
   EXPECT_TRUE(game->quit());
   game.reset();
-  PlayedGame again(server, device.path, [](Settings& settings) { settings.lng = ""; });
+  PlayedGame again(server, device.path, [](StartOptions& options) { options.lng = ""; });
   EXPECT_EQ(again.engine().lng.lngName(), "FR") << "from the first text on";
 }
 

@@ -1,5 +1,8 @@
 // A player who buys, and a server that gives and robs: each is killed again and again, and answers get lost.
 // In the end nothing is lost and nothing was counted twice.
+#include "core/Goods.h"
+#include "core/Sync.h"
+#include "game/Game.h"
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Program.h"
@@ -23,12 +26,12 @@ void buy(DataEngine& i) {
 }
 
 // The game as a process of its own. Its time runs fast, so that it waits for nothing long.
-pid_t startGame(const Settings& settings, const std::filesystem::path& device, uint64_t seed) {
+pid_t startGame(const StartOptions& options, const std::filesystem::path& device, uint64_t seed) {
   pid_t id = ::fork();
   if (id != 0) return id;
   endWithTest();
   Platform platform(testOptions(device));
-  platform.play<Game>(std::cref(settings));
+  platform.play<Game>(std::cref(options));
   for (Random random(seed);; ::usleep(1000)) {
     platform.frame(Platform::step);
     DataEngine& i = static_cast<Game&>(platform.game()).engine();
@@ -71,11 +74,11 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
     std::ofstream(tables / ("reports/r" + std::to_string(n) + ".json")) << robbery(n);
   }
 
-  Settings settings;
+  StartOptions options;
   Value startGems = 0, startMoney = 0;
   {
-    PlayedGame game(server, device.path, [](Settings& s) { s.heartbeatInterval = 2; });
-    settings = game.settings;
+    PlayedGame game(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
+    options = game.options;
     ASSERT_TRUE(game.reachesStart());
     game.platform.game().start([&]() -> Routine {
       Accounts::NewAccount ann{.username = "Ann", .password = "correct horse", .nation = "FR"};
@@ -99,7 +102,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   };
   Random random(6);
   auto program = startServer();
-  pid_t game = startGame(settings, device.path, 0);
+  pid_t game = startGame(options, device.path, 0);
   for (int round = 1, sent = 0; round <= kRounds; ++round) {
     for (; sent < round * kPresents / kRounds; ++sent) {
       program->type("send Ann m" + std::to_string(sent) + ".json\n");
@@ -109,7 +112,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
     switch (random.below(3)) {
       case 0:
         end(game);
-        game = startGame(settings, device.path, static_cast<uint64_t>(round));
+        game = startGame(options, device.path, static_cast<uint64_t>(round));
         break;
       case 1:
         program.reset();
@@ -120,7 +123,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
         ::usleep(static_cast<useconds_t>(random.below(200'000)));
         if (random.below(2) == 0) {
           end(game);
-          game = startGame(settings, device.path, static_cast<uint64_t>(round));
+          game = startGame(options, device.path, static_cast<uint64_t>(round));
         }
         program->type("lose off\n");
     }
@@ -137,7 +140,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
     }
     return realm.store.save();
   });
-  PlayedGame last(server, device.path, [&](Settings& s) { s.heartbeatInterval = 2; });
+  PlayedGame last(server, device.path, [&](StartOptions& s) { s.heartbeatInterval = 2; });
   ASSERT_TRUE(last.reachesMain()) << last.hand.screen();
   last.hand.advance(10);
   expectAll(last.engine().d.db, startGems, startMoney);

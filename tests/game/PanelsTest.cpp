@@ -39,7 +39,7 @@ class Panels : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(Panels, CanBeReadAndPressed) {
-  PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
+  PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
@@ -65,9 +65,9 @@ TEST_P(Panels, CanBeReadAndPressed) {
 }
 
 TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
-  PlayedGame game(server, device.path, [this](Settings& settings) {
-    settings.lng = GetParam();
-    settings.kit = true;
+  PlayedGame game(server, device.path, [this](StartOptions& options) {
+    options.lng = GetParam();
+    options.kit = true;
   });
   game.hand.advance(1);
   auto& sheet = game.hand.find<KitSheet>();

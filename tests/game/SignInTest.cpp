@@ -1,5 +1,6 @@
 // Plays the spine of the game: coming, leaving, and coming back.
 #include "datatree/Sections.h"
+#include "game/CtlNormal.h"
 #include "server/Realm.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
@@ -85,7 +86,7 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
 TEST(SignIn, ThePlaceOfTheDeviceSuggestsTheNation) {
   TestServer server;
   TestFolder device;
-  PlayedGame game(server, device.path, [](Settings& settings) { settings.location = "45.764,4.836"; });
+  PlayedGame game(server, device.path, [](StartOptions& options) { options.location = "45.764,4.836"; });
   ASSERT_TRUE(game.reachesStart());
   game.press("BtnRegister");
   EXPECT_TRUE(game.hand.waitFor(game.text("GotLocationHint"), 5)) << game.hand.screen();
@@ -248,7 +249,7 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
 TEST(SignIn, TheFirstScreenStartsOverInTheChosenLanguageAndRemembersIt) {
   TestServer server;
   TestFolder device;
-  auto deviceLanguage = [](Settings& settings) { settings.lng.clear(); };
+  auto deviceLanguage = [](StartOptions& options) { options.lng.clear(); };
   {
     PlayedGame game(server, device.path, deviceLanguage);
     ASSERT_TRUE(game.reachesStart());

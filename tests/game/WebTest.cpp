@@ -41,9 +41,9 @@ TEST(Web, TranslatesWithATokenThatIsAskedForOnce) {
   });
   TestServer server;
   TestFolder device;
-  PlayedGame game(server, device.path, [&](Settings& settings) {
-    settings.lng = "DE";
-    settings.translationAddr = settings.translationTokenAddr = web.address();
+  PlayedGame game(server, device.path, [&](StartOptions& options) {
+    options.lng = "DE";
+    options.translationAddr = options.translationTokenAddr = web.address();
   });
   DataEngine& i = game.engine();
   auto translated = [&] {

@@ -1,5 +1,5 @@
 // What the server gets of a player who attacks.
-#include "core/Sample.h"
+#include "battle/Sample.h"
 
 #include "server/Call.h"
 #include "server/Samples.h"

@@ -1,8 +1,8 @@
-#include "server/Arenas.h"
-
+// The arenas of the real-time map, as the table "arenas" describes them.
 #include "server/Call.h"
+#include "server/Features.h"
 
-void addArenas(Realm& realm) {
+void addWorldMap(Realm& realm) {
   realm.services[service::getRTSArenaStandardData.name] = [](Call& call) {
     FieldView arena = call.realm.tables["arenas"][call.body["uaid"].text()];
     if (!arena) return failed("noSuchArena");

@@ -3,10 +3,11 @@
 
 #include "net/RemoteDatabaseX.h"
 
-struct Settings {
+struct StartOptions {
   std::string lng;  // a code as in "DE"; empty: the device's language
   RemoteDatabaseX::Settings link;
   double heartbeatInterval = 33;  // seconds
+  bool isClockFree = false;       // a script plays: here time may pass faster than on the server
   bool allowTimeDetect = false;   // the game ends if its clock runs ahead of the server's again and again
   bool allowLog = false;          // lines that tell what the game does
   bool allowDebug = false;

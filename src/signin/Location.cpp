@@ -1,4 +1,4 @@
-#include "core/Location.h"
+#include "signin/Location.h"
 
 #include "datatree/Value.h"
 

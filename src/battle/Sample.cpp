@@ -1,4 +1,4 @@
-#include "core/Sample.h"
+#include "battle/Sample.h"
 
 #include "core/Analytics.h"
 #include "engine/Platform.h"
