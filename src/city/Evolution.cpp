@@ -79,7 +79,6 @@ void checkCivilizations(DataEngine& i, Value labLv) {
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
     i.goods.incExp(row["expGained"].GetNumber());
-    i.d.syncLocalDB();
   }
 }
 
