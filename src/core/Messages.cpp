@@ -17,14 +17,6 @@ Value lifeOf(FieldView message) {
   return 48 * kHour;
 }
 
-void file(DataEngine& i, FieldView message) {
-  Field interact = i.d.db["interact"];
-  interact.AddField("messages", DataTree::arr());
-  for (FieldView filed : FieldView(interact)["messages"])
-    if (filed["umid"] == message["umid"]) return;
-  interact["messages"].Add(message);
-}
-
 void grant(DataEngine& i, FieldView message) {
   i.goods.grantMessage(message["rewards"]);
   if (!message.HasField("hotfix")) return;
@@ -59,7 +51,7 @@ void takeMessages(DataEngine& i, FieldView messages) {
       if (message.HasField("hide")) {
         if (takeHidden(i, message, umid)) confirmed.Add(umid);
       } else {
-        if (i.sync.isFirst(umid)) file(i, message);  // one that was thrown away stays away
+        if (i.sync.isFirst(umid)) fileMessage(i, message);  // one that was thrown away stays away
         confirmed.Add(umid);
         hasMail = true;
       }
@@ -70,6 +62,14 @@ void takeMessages(DataEngine& i, FieldView messages) {
     trimMessages(i);
   }
   if (confirmed.Count() > 0) i.r.request(service::confirmMessage, std::move(confirmed));
+}
+
+void fileMessage(DataEngine& i, FieldView message) {
+  Field interact = i.d.db["interact"];
+  interact.AddField("messages", DataTree::arr());
+  for (FieldView filed : FieldView(interact)["messages"])
+    if (filed["umid"] == message["umid"]) return;
+  interact["messages"].Add(message);
 }
 
 void trimMessages(DataEngine& i) {
