@@ -9,8 +9,6 @@
 #include "core/BuildingKind.h"
 #include "core/DataEngine.h"
 
-inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
-
 class BuffManager {
   // Where a bonus comes from, and which one it is there. A brotherhood's have numbers: 1 is for prints, 3 for
   // material, 5 for civilisation resource, and the others for strategies.
