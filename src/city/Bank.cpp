@@ -12,7 +12,6 @@ bool Bank::print() {
   Field record = change();
   record["harvestMoney"] = money;
   kMoneyPrint.start(i_, record, seconds);
-  i_.d.syncLocalDB();
   i_.deeds.did(deed::print);
   return true;
 }
@@ -20,6 +19,5 @@ bool Bank::print() {
 bool Bank::checkHarvest() {
   if (!kMoneyPrint.finish(i_, change())) return false;
   i_.goods.incMoney(record()["harvestMoney"].GetNumber(), "print");
-  i_.d.syncLocalDB();
   return true;
 }

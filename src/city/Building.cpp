@@ -109,7 +109,6 @@ void Building::reach(Value lv) {
   if (kind == kind::barrack) barrackReached(i_, record, level);
   if (kind == kind::intelligence) updateLocalInfo(i_);
   i_.goods.incExp(level["expGained"].GetNumber());
-  i_.d.syncLocalDB();
   i_.city.changed({id_, kind, BuildingChange::reached, lv});
 }
 
@@ -119,7 +118,6 @@ bool Building::move(Point to) {
   record["x"] = floorWhole(to.x);
   record["y"] = floorWhole(to.y);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
   return true;
 }
 
@@ -133,6 +131,5 @@ void Building::remove() {
   if (kind == kind::palace || kind == kind::evolutionLab) buildings[kind.key("Lv")] = 0;
   updateCaps(i_);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
   i_.city.changed({id_, kind, BuildingChange::removed});
 }

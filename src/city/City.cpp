@@ -115,7 +115,6 @@ Building City::create(const BuildingKind& kind, Point at) {
   buildings[id] = record;
   buildings[kind.key("Nr")] = count(kind);
   Building::kUpgrade.start(i_, buildings[id], buildTime);
-  i_.d.syncLocalDB();
   changed({id, kind, BuildingChange::created});
   return (*this)[id];
 }

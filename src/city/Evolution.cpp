@@ -81,7 +81,6 @@ void checkCivilizations(DataEngine& i, Value labLv) {
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
     i.goods.incExp(row["expGained"].GetNumber());
-    i.d.syncLocalDB();
   }
 }
 

@@ -26,9 +26,8 @@ Value priceIn(FieldView number) {
 }
 
 Value scaledPrice(FieldView price, float factor) {
-  return priceIn(price) == Cost::unknown
-             ? Cost::unknown
-             : std::max<Value>(1, roundEven(static_cast<float>(price.GetNumber()) * factor));
+  return priceIn(price) == Cost::unknown ? Cost::unknown
+                                         : std::max<Value>(1, scaled(price.GetNumber(), factor));
 }
 
 float palaceFactor(const DataEngine& i, std::string_view pkgName) {

@@ -110,6 +110,7 @@ void Sync::frameUpdate(double dt) {
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+  if (save_.due(dt) && takeUnsaved()) i_.d.syncLocalDB();
 
   Field playerInfo = i_.d.db["playerInfo"];
   if (fullCheck_.due(dt) && i_.d.serverTime >= playerInfo["nextFullHearbeat"].GetNumber()) {

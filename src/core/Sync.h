@@ -52,7 +52,7 @@ class Sync : public SyncMarks, public Reporter {
 
   DataEngine& i_;
   double part_ = 0;  // of a millisecond
-  Interval fullCheck_{1.7};
+  Interval fullCheck_{1.7}, save_{10};
   int inFlight_ = 0;
   double waited_ = 0, late_ = 0;  // for an answer; when that is next told
   int errorTimes_ = 0;            // how often the game's clock was ahead of the server's

@@ -15,7 +15,8 @@ void SyncMarks::fullHeartbeat() {
   setBet();
   setCivilizations();
   for (const SyncEntries& entries : kSyncEntries)
-    for (auto [index, entry] : FieldView(db_)[entries.section]) marks_.entries[entries.section].insert(index);
+    for (auto [index, entry] : FieldView(db_)[entries.section])
+      change().entries[entries.section].insert(index);
 }
 
 void SyncMarks::markAll() {
@@ -41,7 +42,7 @@ void SyncMarks::setBrotherhoodItem(int itemID, Value number) {
 
 void SyncMarks::count(std::string_view section, std::string_view entry, std::string_view number,
                       Value count) {
-  Field counts = marks_.brotherhoodCounts;
+  Field counts = change().brotherhoodCounts;
   for (std::string_view name : {section, entry}) {
     counts.AddField(name, DataTree::obj());
     counts = counts[name];

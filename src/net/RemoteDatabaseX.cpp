@@ -289,9 +289,11 @@ void RemoteDatabaseX::drop(std::string_view why) {
 
 void RemoteDatabaseX::deliver(Command command, BSONObject answer) {
   if (command.fetched) *command.fetched = false;
-  auto handler = handlers_.find(command.service.name);
-  if (handler == handlers_.end()) return;
-  answers_.add([call = handler->second, answer = std::move(answer)](
+  Handler handler = std::move(command.options.answer);
+  if (auto own = handlers_.find(command.service.name); !handler && own != handlers_.end())
+    handler = own->second;
+  if (!handler) return;
+  answers_.add([call = std::move(handler), answer = std::move(answer)](
                    Handled handled) mutable { call(std::move(answer), std::move(handled)); },
                std::move(command.options.holds));
 }
