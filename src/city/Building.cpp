@@ -107,8 +107,9 @@ void Building::reach(Value lv) {
   record["upgradeUntil"] = 0;
   highest.SetNumber(std::max(lv, highest.GetNumber()));
 
-  if (kind.stores.counts == BuildingKind::Storage::Counts::own)
-    numberAt(i_.d.db, kind.stores.path).SetNumber(level[kind.stores.field].GetNumber());
+  if (FieldView most = level[kind.stores.field];
+      most && kind.stores.counts == BuildingKind::Storage::Counts::own)
+    putAt(i_.d.db, kind.stores.path, most);
   updateCaps(i_);
   if (kind == kind::palace) palaceReached(i_, lv, level);
   if (kind == kind::barrack) barrackReached(i_, record, level);
@@ -117,7 +118,7 @@ void Building::reach(Value lv) {
 
   i_.sync.setBuilding();
   i_.d.syncLocalDB();
-  i_.city.changed({id_, kind, BuildingChange::reached, lv});
+  i_.city.tell({id_, kind, BuildingChange::reached, lv});
 }
 
 bool Building::move(Point to) {
@@ -141,5 +142,5 @@ void Building::remove() {
   updateCaps(i_);
   i_.sync.setBuilding();
   i_.d.syncLocalDB();
-  i_.city.changed({id_, kind, BuildingChange::removed});
+  i_.city.tell({id_, kind, BuildingChange::removed});
 }

@@ -122,8 +122,12 @@ Building City::create(const BuildingKind& kind, Point at) {
   buildings[kind.key("Nr")] = count(kind);
   i_.sync.setBuilding();
   i_.d.syncLocalDB();
-  changed({id, kind, BuildingChange::created});
+  tell({id, kind, BuildingChange::created});
   return (*this)[id];
+}
+
+void City::tell(const BuildingChange& change) {
+  i_.goods.afterPayment([this, change] { changed(change); });
 }
 
 Value City::hourly(const BuildingKind& kind) const {

@@ -32,7 +32,8 @@ class City {
   void frame(double dt);
 
   Notice<const BuildingChange&> changed;
-  Notice<> printed;  // a bank has begun to print money
+  void tell(const BuildingChange& change);  // raises it
+  Notice<> printed;                         // a bank has begun to print money
 
   Value hourly(const BuildingKind& kind) const;  // what all buildings of a kind make in an hour
 

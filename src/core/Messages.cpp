@@ -29,7 +29,10 @@ void grant(DataEngine& i, FieldView message) {
   i.goods.grantMessage(message["rewards"]);
   if (!message.HasField("hotfix")) return;
   GameSettings settings(i.d.db, i.platform.log);
-  for (FieldView fix : message["hotfix"]) settings.hotfix(fix);
+  for (FieldView fix : message["hotfix"]) {
+    settings.hotfix(fix);
+    i.sync.setPath(fix["key"].text());
+  }
   i.d.db.setAllWritable();
 }
 
