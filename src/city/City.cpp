@@ -115,8 +115,12 @@ Building City::create(const BuildingKind& kind, Point at) {
   buildings[id] = record;
   buildings[kind.key("Nr")] = count(kind);
   Building::kUpgrade.start(i_, buildings[id], buildTime);
-  changed({id, kind, BuildingChange::created});
+  tell({id, kind, BuildingChange::created});
   return (*this)[id];
+}
+
+void City::tell(const BuildingChange& change) {
+  i_.goods.afterPayment([this, change] { changed(change); });
 }
 
 Value City::hourly(const BuildingKind& kind) const {

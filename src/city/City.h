@@ -32,6 +32,7 @@ class City : public Feature {
   void frame(double dt) override;  // its work, which depends on nothing else
 
   Notice<const BuildingChange&> changed;
+  void tell(const BuildingChange& change);  // raises it
 
   Value hourly(const BuildingKind& kind) const;  // what all buildings of a kind make in an hour
 

@@ -5,6 +5,8 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
+#include "core/Sync.h"
+#include "core/TimeService.h"
 #include "net/Masked.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
@@ -60,9 +62,10 @@ RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) 
     showErrorInfo(*answer);
     co_return false;
   }
+  i_.sync.forgetSpendings();
+  i_.t.restart();
   if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey))
     i_.platform.log.fail("The account file can't be written");
-  i_.ramSynckeys = {};  // of spendings that this player's data may not hold
   signedIn = true;
   co_return true;
 }

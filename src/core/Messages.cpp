@@ -20,7 +20,10 @@ Value lifeOf(FieldView message) {
 void grant(DataEngine& i, FieldView message) {
   i.goods.grantMessage(message["rewards"]);
   if (!message.HasField("hotfix")) return;
-  for (FieldView fix : message["hotfix"]) i.gameSettings.hotfix(fix);
+  for (FieldView fix : message["hotfix"]) {
+    i.gameSettings.hotfix(fix);
+    i.sync.setPath(fix["key"].text());
+  }
   i.d.db.setAllWritable();
 }
 

@@ -5,6 +5,21 @@ void SyncMarks::setUnits() {
   db_["playerInfo"]["militaryReduce"] = 0;
 }
 
+void SyncMarks::setPath(std::string_view path) {
+  // One lies in the other, or they are the same.
+  auto meets = [path](std::string_view place) {
+    auto [shorter, longer] = std::minmax(path, place, [](auto a, auto b) { return a.size() < b.size(); });
+    return longer.starts_with(shorter) && (longer.size() == shorter.size() || longer[shorter.size()] == '.');
+  };
+  for (const SyncMark& mark : kSyncMarks)
+    for (const SyncMark::Copy& copy : mark.copies)
+      if (!copy.path.empty() && meets(copy.path))
+        mark.refreshKey == "Units" ? setUnits() : addRefreshKey(mark.refreshKey);
+  for (const SyncEntries& entries : kSyncEntries)
+    for (auto [index, entry] : FieldView(db_)[entries.section])
+      if (meets(entry.path())) change().entries[entries.section].insert(index);
+}
+
 void SyncMarks::fullHeartbeat() {
   setBuilding();
   setUnits();

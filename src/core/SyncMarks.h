@@ -93,8 +93,9 @@ class SyncMarks {
   void setItem(std::string_view index) { change().entries["items"].emplace(index); }
   void setTask(std::string_view index) { change().entries["tasks"].emplace(index); }
   void setDefenseReport(std::string_view urid) { change().defenseReports.emplace(urid); }
-  void fullHeartbeat();  // nearly everything
-  void markAll();        // all that is the player's own
+  void setPath(std::string_view path);  // whatever of it the upload has a place for
+  void fullHeartbeat();                 // nearly everything
+  void markAll();                       // all that is the player's own
 
   // The president's brotherhood. Scrolls and items are told as amounts that came or went.
   void setBrotherhoodUnits() { change().brotherhoodKeys.insert("Units"); }

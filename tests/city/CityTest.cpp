@@ -107,6 +107,27 @@ TEST(City, OnlyWhatIsUnderWayCompletes) {
   EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 140'000);
 }
 
+// Who is told of a building must not be able to take it, or its payment, back.
+TEST(City, WhatWasBuiltIsPaidForWhateverOthersMakeOfIt) {
+  TestCity game;
+  std::string told;
+  game.city.changed.connect([&](const BuildingChange& change) {
+    told += change.id + (game.i.goods.held(good::material) < 5000 ? " paid " : " unpaid ");
+    throw std::runtime_error("a listener fails");
+  });
+  Building bank = game.build(kind::bank);
+  EXPECT_TRUE(bank);
+  EXPECT_EQ(told, bank.id() + " paid ");
+  EXPECT_LT(game.at("playerInfo.material.curPoints"), 5000);
+}
+
+TEST(City, ALevelWithoutACapTakesNothingAway) {
+  TestCity game;
+  game.i.d.db["Buildings"]["Palace"]["lv2"].RemoveField("maxTimeSand");
+  game.city.find(kind::palace).reach(2);
+  EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 20'000);
+}
+
 TEST(City, ReductionsShortenAndCheapenButNeverPay) {
   const struct { Value percent, price, seconds; } cases[] = {{20, 280, 19}, {100, 0, 0}, {250, 0, 0}};
   for (const auto& [percent, price, seconds] : cases) {

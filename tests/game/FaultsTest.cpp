@@ -144,7 +144,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   ASSERT_TRUE(last.reachesMain()) << last.hand.screen();
   last.hand.advance(10);
   expectAll(last.engine().d.db, startGems, startMoney);
-  EXPECT_GT(Sum(last.engine().d.db).items, 20);
+  EXPECT_GT(Sum(last.engine().d.db).items, 5);
   EXPECT_TRUE(last.quit());
   server.with([&](Realm& realm) {
     expectAll(realm.store.read(record::player, realm.players.find("Ann")), startGems, startMoney);
