@@ -33,19 +33,20 @@ std::string randomText(Random& random, std::string_view letters, int length) {
 }
 
 // An example's city is always at work: what is under way in the table, at so many seconds below 0, has that
-// time left whenever somebody signs in, until he has seen it finished.
-void startWork(FieldView example, Field player, int64_t now) {
+// time left whenever somebody signs in, until he has seen it finished. What he began himself goes its way.
+void startWork(FieldView example, Field player, Field account, int64_t now) {
+  Value before = account["workStarted"].GetNumber();
+  account["workStarted"] = now;
+  auto restart = [&](FieldView work, Field record, std::string_view end) {
+    Value left = -work[end].GetNumber() * 1000;
+    if (left > 0 && (record[end] == work[end] || record[end] == before + left)) record[end] = now + left;
+  };
   for (const char* section : {"buildings", "civilizations"})
     for (auto [id, work] : example[section])
-      for (const char* end : {"upgradeUntil", "harvestTime"}) {
-        Field record = player[section][id];
-        if (work[end] < 0 && record[end] != 0 && record["lv"] == work["lv"])
-          record[end] = now - work[end].GetNumber() * 1000;
-      }
-  Field battles = player["battles"];
-  if (Value left = example["battles"]["matchBattlingUntil"].GetNumber();
-      left < 0 && battles["matchBattling"].b())
-    battles["matchBattlingUntil"] = now - left * 1000;
+      for (const char* end : {"upgradeUntil", "harvestTime"})
+        if (Field record = player[section][id]; record["lv"] == work["lv"]) restart(work, record, end);
+  if (player["battles"]["matchBattling"].b())
+    restart(example["battles"], player["battles"], "matchBattlingUntil");
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -58,7 +59,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
-  startWork(realm.tables["players"][realm.players.name(uuid)]["player"], player, now);
+  startWork(realm.tables["players"][realm.players.name(uuid)]["player"], player, account, now);
   realm.sessions.prove(call.session, uuid);
 
   BSONObject answer{{"request", "success"}, {"player", player}};

@@ -6,9 +6,15 @@
 
 class CtlLoginUI : public Panel {
  public:
-  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) { password_.hiddenLetters = true; }
+  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) {
+    password_.hiddenLetters = true;
+    username_.submits = password_.submits = &login_;
+  }
 
   bool isAccountAdd = false;  // set by whoever opens it
+
+ protected:
+  void onShown() override;
 
  private:
   void doLogin();
