@@ -70,7 +70,7 @@ TEST_F(Face, ACounterTellsMoreWhileAFingerRestsOnIt) {
 TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
   play("EN", "");
   auto& hand = game->hand;
-  Node& settings = *hand.seek("Setting");
+  Node& settings = *hand.seek(game->text("Setting"));
   Node& name = *hand.seek(game->text("BtnRegister"));
   hand.press("Palace Lv. 1");
   hand.advance(0.1);

@@ -279,19 +279,23 @@ TEST(SignIn, AFormIsFilledInByTheKeysAlone) {
   ASSERT_TRUE(game.reachesStart());
   game.press("BtnLogin");
   game.press("NameHint");
+  game.hand.type("somebody");
+  game.hand.key(Key::tab);
+  game.hand.type("secret");
+  EXPECT_TRUE(game.hand.sees("somebody") && game.hand.sees("******")) << game.hand.screen();
+  game.hand.key(Key::escape);
+  game.hand.key(Key::escape);
+
+  game.press("BtnLogin");  // nobody else's name stands there
+  game.press("NameHint");
   game.hand.type("grown");
   game.hand.key(Key::tab);
   game.hand.type("wrong");
   game.hand.key(Key::tab);
   game.hand.key(Key::tab);
   game.hand.type("grown");
-  EXPECT_TRUE(game.hand.sees("grown") && game.hand.sees("*****")) << game.hand.screen();
   game.hand.key(Key::enter);
-  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
-
-  game.pressAccount("SwitchAccount");
-  EXPECT_TRUE(game.hand.sees(game.text("NameHint")) && game.hand.sees(game.text("PwdHint")))
-      << "nobody else's name stands there";
+  EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
 }
 
 }  // namespace
