@@ -9,9 +9,9 @@ class UIEngine;
 
 struct BuildingAction {
   struct Look {
-    bool shown = true, usable = true;
-    std::string why = {};  // what a press on it says while it isn't usable
-    bool alarm = false;    // its caption is red
+    bool shown = true;
+    Refusal why = {};    // it can't be used now
+    bool alarm = false;  // its caption is red
   };
 
   const BuildingKind* kind = nullptr;  // none: buildings of every kind have it
@@ -23,5 +23,3 @@ struct BuildingAction {
 };
 
 std::span<const BuildingAction> allBuildingActions();
-
-std::string tooManyUnderWay(const DataEngine& i);  // says how many buildings can be worked on at a time

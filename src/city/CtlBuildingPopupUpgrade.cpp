@@ -1,6 +1,5 @@
 #include "city/CtlBuildingPopupUpgrade.h"
 
-#include "city/BuildingActions.h"
 #include "core/BuffManager.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -22,7 +21,7 @@ std::optional<Value> missingMaterial(const DataEngine& i, const Building& buildi
 
 }  // namespace
 
-void CtlBuildingPopupUpgrade::updateUI() {
+void CtlBuildingPopupUpgrade::update() {
   Building building = i.city[u.activeBuildingID];
   if (!building) return;
   Value next = building.lv() + 1;
@@ -58,7 +57,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
 
 void CtlBuildingPopupUpgrade::upgrade() {
   Refusal why = i.city[u.activeBuildingID].upgrade();
-  if (why.reason == Refusal::noSlot) u.toast(tooManyUnderWay(i), "red");
+  if (!why.key.empty()) u.toast(why.text(i.lng), "red");
   u.unsetPopupUI();
 }
 

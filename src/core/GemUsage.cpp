@@ -13,9 +13,9 @@ namespace {
 constexpr Value kLongAgo = 100;  // an end that has passed: what waits for it is done with the next look
 
 const Good* resourceOf(FieldView info) {
-  for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
-    if (info["resType"] == good->name) return good;
-  return nullptr;
+  constexpr std::array kSold{&good::money, &good::material, &good::timeSand, &good::civilizationRes};
+  const Good* good = findGood(info["resType"].str());
+  return std::ranges::find(kSold, good) == kSold.end() ? nullptr : good;
 }
 
 }  // namespace
@@ -36,18 +36,12 @@ GemUsage::GemUsage(DataEngine& i) : i_(i) {
 }
 
 void GemUsage::add(const GemFinish& finish) {
-  auto left = [this, finish](FieldView info) -> Value {
-    Field until = finish.until(info);
-    return until ? until.GetNumber() - i_.d.serverTime : 0;
-  };
+  auto left = [this, finish](FieldView info) -> Value { return finish.work.left(i_, finish.record(info)); };
   add({.mode = finish.mode,
        .valid = [left](FieldView info) { return left(info) > 0; },
        .price = [this, left](FieldView info) { return calcTimeToGem(i_, left(info)); },
-       .effect =
-           [this, finish](FieldView info) {
-             finish.until(info).SetNumber(kLongAgo);
-             (i_.sync.*finish.changed)();
-           },
+       .effect = [this,
+                  finish](FieldView info) { finish.work.startUntil(i_, finish.record(info), kLongAgo); },
        .event =
            [finish](FieldView info) {
              return GemPurchase::Event{std::string(finish.event), info[finish.id].text(), !finish.id.empty()};

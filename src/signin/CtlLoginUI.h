@@ -11,12 +11,14 @@ class CtlLoginUI : public Panel {
     username_.submits = password_.submits = &login_;
   }
 
-  bool isAccountAdd = false;  // set by whoever opens it
+  void about(bool isAccountAdd) { isAccountAdd_ = isAccountAdd; }  // to those of this device
 
  protected:
   void onShown() override;
 
  private:
+  bool isAccountAdd_ = false;
+
   void doLogin();
   Routine login(std::string username, std::string password);
 
