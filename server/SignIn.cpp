@@ -33,17 +33,22 @@ std::string randomText(Random& random, std::string_view letters, int length) {
   return text;
 }
 
-void startWork(const RunningWork& work, FieldView example, Field record, int64_t now) {
+// An example's city is always at work: what is under way in the table, at so many seconds below 0, has that
+// time left whenever somebody signs in, until he has seen it finished. What he began himself goes its way.
+void startWork(const RunningWork& work, FieldView example, Field record, Value before, Value now) {
   bool isRunning = work.flag.empty() ? record[work.end] != 0 : record[work.flag].b();
-  if (example[work.end] < 0 && isRunning && record["lv"] == example["lv"])
-    record[work.end] = now - example[work.end].GetNumber() * 1000;
+  Value left = -example[work.end].GetNumber() * 1000;
+  bool isTheSame = record[work.end] == example[work.end] || record[work.end] == before + left;
+  if (left > 0 && isRunning && isTheSame && record["lv"] == example["lv"]) record[work.end] = now + left;
 }
 
-void startWork(Realm& realm, FieldView example, Field player, int64_t now) {
+void startWork(Realm& realm, FieldView example, Field player, Field account, Value now) {
+  Value before = account["workStarted"].GetNumber();
+  account["workStarted"] = now;
   for (const RunningWork& work : realm.runningWork) {
-    startWork(work, example[work.section], player[work.section], now);
+    startWork(work, example[work.section], player[work.section], before, now);
     for (auto [id, record] : example[work.section])
-      if (record.IsObject()) startWork(work, record, player[work.section][id], now);
+      if (record.IsObject()) startWork(work, record, player[work.section][id], before, now);
   }
 }
 
@@ -57,7 +62,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
-  startWork(realm, realm.tables["players"][realm.players.name(uuid)]["player"], player, now);
+  startWork(realm, realm.tables["players"][realm.players.name(uuid)]["player"], player, account, now);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
 

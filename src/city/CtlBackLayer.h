@@ -25,6 +25,7 @@ class CtlBackLayer : public Layer {
   void select(CtlBuildingAnimation& building);
   void keep() { placing_.yes(); }  // the one that follows the finger, where it is now
   const CtlBuildingAnimation* moving() const { return placing_.building(); }
+  bool hasOpenBar() const { return buttons_.building() || moving(); }
 
   bool solid() const override { return true; }
   void onRelease(Touch& touch) override;

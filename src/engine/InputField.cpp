@@ -1,10 +1,17 @@
 #include "engine/InputField.h"
 
+#include "engine/Button.h"
 #include "engine/Platform.h"
 #include "engine/Utf8.h"
 
 namespace {
 constexpr float kPadding = 12;
+
+void collect(Node& node, std::vector<InputField*>& fields) {
+  if (!node.shown()) return;
+  if (auto* field = dynamic_cast<InputField*>(&node); field && field->interactable()) fields.push_back(field);
+  for (Node* child : node.children()) collect(*child, fields);
+}
 }  // namespace
 
 InputField::InputField(Parent parent, Words words, Box place)
@@ -64,6 +71,9 @@ void InputField::key(const InputEvent& event) {
   bool selected = from != to;
   switch (event.key) {
     case Key::enter:
+      platform().pointer.endEdit();
+      if (submits && submits->shown()) submits->press();
+      return;
     case Key::escape:
       return platform().pointer.endEdit();
     case Key::backspace:
@@ -96,8 +106,22 @@ void InputField::key(const InputEvent& event) {
     case Key::paste:
       return typed(platform().window->clipboard());
     case Key::tab:
-      return;
+      return goOn(event.shift);
   }
+}
+
+// To the next field of the same panel, in the order in which they were made; from the last to the first.
+void InputField::goOn(bool back) {
+  std::vector<InputField*> fields;
+  for (Node* around = parent(); around && fields.size() < 2; around = around->parent())
+    fields.clear(), collect(*around, fields);
+  size_t step = back ? fields.size() - 1 : 1;
+  auto here = static_cast<size_t>(std::ranges::find(fields, this) - fields.begin());
+  InputField& next = *fields[(here + step) % fields.size()];
+  if (&next == this) return;
+  platform().pointer.edit(&next);
+  next.moveTo(0, false);
+  next.moveTo(next.letters_.size(), true);  // what is typed takes its place
 }
 
 std::pair<size_t, size_t> InputField::selection() const { return std::minmax(caret_, mark_); }

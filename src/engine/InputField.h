@@ -4,6 +4,8 @@
 #include "engine/Input.h"
 #include "engine/Text.h"
 
+class Button;
+
 class InputField : public Node {
  public:
   using Action = std::function<void(const std::string&)>;
@@ -17,9 +19,10 @@ class InputField : public Node {
   std::string hint() const { return placeholder.now(platform()); }
   bool hiddenLetters = false;
   bool digitsOnly = false;
-  size_t limit = 0;  // letters; 0: any number
-  Action changed;    // with every letter
-  Action finished;   // on Enter, on leaving, and before any other press; may set the value
+  size_t limit = 0;           // letters; 0: any number
+  Action changed;             // with every letter
+  Action finished;            // on Enter, on leaving, and before any other press; may set the value
+  Button* submits = nullptr;  // what Enter presses then
 
   bool interactable() const override { return interactable_; }
   bool solid() const override { return true; }
@@ -43,6 +46,7 @@ class InputField : public Node {
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);
   void moveTo(size_t place, bool select);
+  void goOn(bool back);
 
   std::u32string letters_;
   size_t caret_ = 0, mark_ = 0;  // what lies between them is selected

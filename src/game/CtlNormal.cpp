@@ -36,19 +36,22 @@ void CtlNormal::update() {
   gloryMedals_.set(i.goods.held(good::honor));
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
-  bind_.show(player["isAuto"].b());
+  // An open bar of a building would leave slivers of the buttons to press.
+  bool isFree = !u.panel<CtlBackLayer>().hasOpenBar();
+  menu_.show(isFree);
+  bind_.show(isFree && player["isAuto"].b());
   bind_.setUsable(i.cities.loaded());
   updateBattle();
 }
 
 void CtlNormal::updateBattle() {
   FieldView battles = i.d.db["battles"];
-  bool isMatchBattling = battles["matchBattling"].b();
+  Value until = battles["matchBattlingUntil"].GetNumber();
+  bool isMatchBattling = battles["matchBattling"].b() && until > i.d.serverTime;
   notInBattle_.show(!isMatchBattling);
   matchBattle_.show(isMatchBattling);
-  Value until = battles["matchBattlingUntil"].GetNumber();
   battleCountdown_.until(until);
-  Value left = std::max<Value>(0, until - i.d.serverTime);
+  Value left = until - i.d.serverTime;
   battleProcess_.set(1 - safeDivide(static_cast<double>(left),
                                     static_cast<double>(battles["matchBattlingTime"].GetNumber())));
 }

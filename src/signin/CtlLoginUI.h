@@ -6,9 +6,15 @@
 
 class CtlLoginUI : public Panel {
  public:
-  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) { password_.hiddenLetters = true; }
+  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) {
+    password_.hiddenLetters = true;
+    username_.submits = password_.submits = &login_;
+  }
 
   void about(bool isAccountAdd) { isAccountAdd_ = isAccountAdd; }  // to those of this device
+
+ protected:
+  void onShown() override;
 
  private:
   bool isAccountAdd_ = false;

@@ -17,7 +17,10 @@ class CtlNationItem : public Button {
 
 class CtlRegisterUI : public Panel {
  public:
-  explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) { password_.hiddenLetters = true; }
+  explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) {
+    password_.hiddenLetters = true;
+    username_.submits = password_.submits = invitation_.submits = &register_;
+  }
 
   void about(bool isBind) { isBind_ = isBind; }  // the guest who plays gets a name
 

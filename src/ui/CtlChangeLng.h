@@ -1,4 +1,4 @@
-// The choice of a language. Whoever shows it says what happens with the choice.
+// The choice of a language; the one in force is marked. Whoever shows it says what happens with the choice.
 #pragma once
 
 #include "engine/Button.h"
@@ -11,11 +11,15 @@ class CtlChangeLng : public Piece {
   static constexpr Size size{580, 312};  // in three columns
   explicit CtlChangeLng(Parent parent, Box place, int columns = 3);
 
-  std::function<void(std::string_view code)> confirmed;
+  std::function<void(std::string_view code)> confirmed;  // with the button "Set",
+  std::function<void(std::string_view code)> selected;   // or at once: then there is no such button
 
-  void selectLng(std::string_view targetLng) { choosenLng_ = targetLng; }
+  void selectLng(std::string_view targetLng);
   void confirmChangeLng();  // nothing happens before a language was chosen
-  std::string_view choosenLng() const { return choosenLng_; }
+  std::string marked() const;
+
+ protected:
+  void onShown() override;
 
  private:
   std::string_view choosenLng_;

@@ -12,7 +12,7 @@ constexpr double kTimeToUpgrade = 10'000;  // seconds
 
 void CtlMaintenanceUI::onShown() {
   setMessage([this] { return i.r.maintenanceMsg.empty() ? text("MaintenanceHint") : i.r.maintenanceMsg; });
-  if (i.r.session.needUpgrade) setButton("BtnUpgrade"_t, [this] { start(upgrade()); });
+  if (i.r.session.needUpgrade) setButton("BtnUpdate"_t, [this] { start(upgrade()); });
 }
 
 void CtlMaintenanceUI::onFrame(float dt) {

@@ -6,6 +6,8 @@
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
+class CtlGuideUI;
+
 namespace {
 
 struct SeenCity : testing::Test {
@@ -72,7 +74,7 @@ TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {
   answer("Sure");
   EXPECT_TRUE(hand().waitFor(game->text("RelocateCant")));
   EXPECT_TRUE(ground().moving());
-  hand().press("Settings");
+  hand().find<UIEngine>().open<CtlGuideUI>();
   hand().advance(0.1);
   hand().key(Key::escape);
   EXPECT_FALSE(hand().find<UIEngine>().activePopupUI());

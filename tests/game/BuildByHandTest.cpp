@@ -141,8 +141,8 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Info");
   std::string info = read(hand().find<Panel>());
-  EXPECT_NE(info.find("+6,000/Hour"), std::string::npos) << info;
-  EXPECT_NE(info.find("6,000/4Hour"), std::string::npos) << info;
+  EXPECT_NE(info.find("+6,000/h"), std::string::npos) << info;
+  EXPECT_NE(info.find("6,000/4h"), std::string::npos) << info;
   hand().key(Key::escape);
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Upgrade");

@@ -101,6 +101,21 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
   }
 }
 
+TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
+  auto grown = [](Accounts& a) { return a.login("grown", "grown"); };
+  open(device);
+  signIn(grown);
+  server.type("time +4h");
+  Bank bank(city().find(kind::bank));
+  ASSERT_TRUE(game->hand.waitUntil([&] { return !bank.isPrinting(); }));
+  ASSERT_TRUE(bank.print());
+  settle();
+  server.type("time +1h");
+  open(other);
+  signIn(grown);
+  EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
+}
+
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
   begin();
   auto counterSays = [&](Value amount) {
