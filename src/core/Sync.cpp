@@ -75,7 +75,7 @@ Sync::Outcome Sync::receive(FieldView answer, const Marks& sent) {
   if (answer["request"] != "success") {
     putBack(sent);
     i_.accounts.showErrorInfo(answer);
-    return Outcome::refused;
+    return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
   }
   try {
     applyHeartbeat(i_, answer);
