@@ -89,15 +89,12 @@ bool LocalAccounts::remove(std::string_view uuid) {
 void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder) {
   BSONObject accounts = list();
   std::string prefix = prefixOf(folder);
-  if (FieldView entry = accounts[account.uuid]) {
-    if (entry["username"].str() == account.username &&
-        passwords.open(entry["password"].str()) == account.password)
-      return;
-    prefix = entry["prefix"].str();
-  } else {
-    for (int n = accounts.Count() - 1; n >= 0; --n)
-      if (accounts[n]["prefix"] == prefix) accounts.RemoveAt(n);  // the folder is his now
-  }
+  if (FieldView known = accounts[account.uuid];
+      known["prefix"] == prefix && known["username"].str() == account.username &&
+      passwords.open(known["password"].str()) == account.password)
+    return;
+  for (int n = accounts.Count() - 1; n >= 0; --n)
+    if (accounts[n]["prefix"] == prefix && accounts[n].key() != account.uuid) accounts.RemoveAt(n);
   auto entry = entryOf(account, prefix);
   if (!entry) return;
   accounts.SetField(account.uuid, *entry);
@@ -116,7 +113,8 @@ LocalAccounts::Path LocalAccounts::folderFor(std::string_view uuid, const Path& 
                                              std::string_view whoIsHere) const {
   if (uuid == whoIsHere) return here;
   BSONObject accounts = list();
-  if (FieldView entry = accounts[uuid]; isPlainName(entry["prefix"].str())) return folderOf(entry["prefix"].str());
+  if (FieldView entry = accounts[uuid]; isPlainName(entry["prefix"].str()))
+    return folderOf(entry["prefix"].str());
   return whoIsHere.empty() ? here : Path(uuid);
 }
 
@@ -153,7 +151,8 @@ Account LocalAccounts::readAuth(const Path& folder, std::string_view wanted) {
 std::string LocalAccounts::authText(const Account& account) {
   std::string hidden = passwords.protect(account.password);
   if (hidden.empty()) return hidden;
-  return BSONObject{{"uuid", account.uuid}, {"username", account.username}, {"password", hidden}}.Print() + '\n';
+  return BSONObject{{"uuid", account.uuid}, {"username", account.username}, {"password", hidden}}.Print() +
+         '\n';
 }
 
 bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {

@@ -60,8 +60,11 @@ std::optional<std::string> Passwords::open(std::string_view stored) {
     std::string nonce = whole->substr(kMark.size(), kNonceSize);
     std::string tag = whole->substr(kMark.size() + kNonceSize, kTagSize);
     std::string hidden = whole->substr(kMark.size() + kNonceSize + kTagSize);
-    if (auto password = run(hidden, key(), nonce, tag, false)) return password;
     std::string second = files_.read(kSecondKey).value_or("");
+    if (auto password = run(hidden, key(), nonce, tag, false)) {
+      if (second != key_) files_.write(kSecondKey, key_);
+      return password;
+    }
     auto password = second.size() == kKeySize ? run(hidden, second, nonce, tag, false) : std::nullopt;
     if (password) {
       files_.write(kKeyFile, key_ = second);

@@ -235,7 +235,8 @@ TEST_F(WayIn, NobodyWaitsForEver) {
     SCOPED_TRACE(one.what);
     PlayedGame game(server, device.path);
     one.wait(game);
-    double waited = secondsUntil(game, [&] { return game.hand.seek<EndScreen>() != nullptr; }, 300);
+    double waited = secondsUntil(
+        game, [&] { return game.hand.seek<EndScreen>() != nullptr; }, 300);
     EXPECT_GT(waited, 200);
     EXPECT_TRUE(game.hand.sees("CtlMaintenanceUI/" + game.text("ServerUnavailable"))) << game.hand.screen();
     server.type("silent off");

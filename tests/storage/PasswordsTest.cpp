@@ -45,6 +45,7 @@ TEST(Passwords, OnlyTheWholeValueAndItsKeyOpenIt) {
       ASSERT_TRUE(files.write(damaged, content));
       EXPECT_EQ(Passwords(files, log).open(stored), "secret");
       EXPECT_EQ(files.read(kKey), key);
+      EXPECT_EQ(files.read(kSecondKey), key);
     }
 
   // Without its key a value is no password. Damaged keys are replaced.
