@@ -128,6 +128,8 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
     co_return false;
   }
   if (!i_.localAccounts.contains(account.uuid)) {
+    // The list begins with who plays here, also on the day on which he came.
+    i_.localAccounts.setDefaultAccount({i_.d.uuid, i_.d.username, i_.d.password}, i_.d.folder);
     std::filesystem::create_directories(i_.platform.options.data / account.uuid);
     if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid))
       co_return false;
