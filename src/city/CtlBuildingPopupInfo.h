@@ -4,6 +4,8 @@
 #include "city/BuildingFacts.h"
 #include "engine/RowList.h"
 #include "ui/Bar.h"
+#include "ui/GroupLine.h"
+#include "ui/IconAmount.h"
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/UnitCard.h"
@@ -13,8 +15,7 @@ class CtlBuildingPopupInfo : public Panel {
   explicit CtlBuildingPopupInfo(UIEngine& u);
 
  protected:
-  void onShown() override { updateUI(); }
-  void onFrame(float) override { updateUI(); }
+  void update() override;
 
  private:
   static constexpr Box section{16, 204, 868, 320};
@@ -35,15 +36,14 @@ class CtlBuildingPopupInfo : public Panel {
   };
   struct Brotherhood : Piece {
     using Piece::Piece;
-    void update();
+    void update() override;
     Text title{this, "BroInfo"_t, {0, 0, 868, 32}, look::heading};
-    Image icon{this, {}, {16, 48, 96, 96}}, nation{this, {}, {132, 52, 44, 30}},
-        honour{this, "Honor", {132, 132, 32, 32}};
-    Text name{this, {}, {186, 50, 600, 34}, look::heading}, president{this, {}, {132, 92, 700, 30}},
-        gloryMedals{this, {}, {172, 132, 300, 32}, look::heading};
+    Image icon{this, {}, {16, 48, 96, 96}};
+    GroupLine name{this, {132, 48, 700, 38}};
+    Text president{this, {}, {132, 92, 700, 30}};
+    IconAmount gloryMedals{this, "Honor", {132, 132, 300, 32}, look::heading};
   };
 
-  void updateUI();
   void updateUnits(const Building& building);
   void updateLevels(const Building& building);
 

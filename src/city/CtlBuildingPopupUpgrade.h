@@ -11,11 +11,9 @@ class CtlBuildingPopupUpgrade : public Panel {
   explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {}
 
  protected:
-  void onShown() override { updateUI(); }
-  void onFrame(float) override { updateUI(); }
+  void update() override;
 
  private:
-  void updateUI();
   std::string notice(const Building& building) const;
   std::string time(const Building& building) const;
   void upgrade();

@@ -2,25 +2,26 @@
 #pragma once
 
 #include "ui/CensoredField.h"
+#include "ui/IconAmount.h"
 #include "ui/Panel.h"
 
 class CtlTranslationUI : public Panel {
  public:
   explicit CtlTranslationUI(UIEngine& u);
 
-  void setTranslationList(std::deque<std::string> keys);
+  void about(std::deque<std::string> keys);  // of the texts
 
  private:
   void next();
   void getReward();
+  void update() override { gems_.set(gems()); }
   void showText();
   Value gems() const;
 
   std::deque<std::string> translationList_;  // the first one is shown
   bool isRewardDue_ = false;
 
-  Image gem_{this, "iconGem", {796, 66, 32, 32}};
-  Text gemCount_{this, [this] { return std::to_string(gems()); }, {832, 66, 52, 32}, look::heading};
+  IconAmount gems_{this, "iconGem", {796, 66, 88, 32}, look::heading};
   Text enTitle_{this, "English", {24, 66, 416, 32}, look::heading};
   Text targetTitle_{this, std::string(i.lng.language().name), {460, 66, 300, 32}, look::heading};
   struct Sheet : Node {
