@@ -75,7 +75,7 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
     putBack(sent.marks);
     atOnce_.insert(atOnce_.begin(), sent.atOnce.begin(), sent.atOnce.end());
     i_.accounts.showErrorInfo(answer);
-    return Outcome::refused;
+    return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
   }
   for (const auto& request : sent.atOnce) request();
   try {

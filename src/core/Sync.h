@@ -25,6 +25,7 @@ class Sync : public SyncMarks, public Reporter {
   enum class Outcome {
     answered,
     refused,  // or the answer makes no sense
+    unknown,  // the server does not know the player, or not with this password
     resync,   // the player has played elsewhere: his data must be fetched by a new login
     stopped,  // there is no answer to come
   };

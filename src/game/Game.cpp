@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int kMostWaits = 5;  // too long ones, without a pause
+
 std::string startLanguage(const Platform& platform, const StartOptions& options) {
   if (!options.lng.empty()) return options.lng;
   return platform.preferences.text("clientLng", languageOfDevice(platform.device.language()));
@@ -125,6 +127,7 @@ void Game::connect() {
     if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
   };
   d_.afterSave = [this] { sync_.syncKeysStored(); };
+  d_.saveFailed = [this] { u.popInfo(lng_.getText("StorageFull")); };
   sync_.resyncWanted.connect([this] { start(enter(true)); });
   sync_.newSettings.connect([this] {
     if (i.enableFrameUpdate) start(u.ctlAudio.checkMusicList());
@@ -132,7 +135,10 @@ void Game::connect() {
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });
-  u.waitedTooLong.connect([this] { r_.commandFailed(); });
+  u.waitedTooLong.connect([this](int times) {
+    if (times < kMostWaits) return r_.commandFailed();
+    r_.stop(lng_.getText("ServerUnavailable"));
+  });
   platform().device.onFocus = [this](bool) { analytics_.applicationState("OnApplicationFocus"); };
   platform().device.onPause = [this](bool) { analytics_.applicationState("OnApplicationPause"); };
 }

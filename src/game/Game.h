@@ -54,7 +54,6 @@ class Game : public Root {
 
  private:
   // --- Starting
-  std::filesystem::path folderOf(const std::string& prefix) const;
   Routine run();
   RoutineOf<bool> load();        // the stored player; false: somebody has to sign in
   Routine enter(bool isLoaded);  // until the player is in step with the server
@@ -120,6 +119,6 @@ class Game : public Root {
   TimeTrace trace_{i};
   WorkList stepWork_, frameWork_;
   const bool wasVerbose_ = platform().log.verbose;  // before a tester came
-  bool leaving_ = false;
+  bool leaving_ = false, quitting_ = false;
   int signingOff_ = 0;
 };

@@ -12,6 +12,7 @@
 #include "net/GlobalSettings.h"
 #include "net/Network.h"
 #include "net/Services.h"
+#include "storage/FileIO.h"
 
 class LngManager;
 
@@ -61,8 +62,8 @@ class RemoteDatabaseX {
   bool waiting(const Service& service, FieldView parameters = {}) const;
   // Gives a request that has no `ready` of its own one, at the moment when it is queued.
   std::function<decltype(Options::ready)()> readyForAll;
-  // Brings a file of the server into the player's folder, as NAME.bytes. False: the server has none.
-  RoutineOf<bool> fetch(std::string name, std::filesystem::path folder);
+  // Brings a file of the server into the player's folder, as NAME.bytes.
+  RoutineOf<Fetched> fetch(std::string name, std::filesystem::path folder);
 
   // --- What a feature adds to its services. An answer that nobody handles is dropped.
   using Fields = std::function<void(BSONObject& body)>;
@@ -95,7 +96,7 @@ class RemoteDatabaseX {
     std::string permKey;  // made for a registration, and the player's once it succeeds
     Value memKey = 0;
     std::filesystem::path folder;                  // for a file
-    std::shared_ptr<std::optional<bool>> fetched;  // whether it has come
+    std::shared_ptr<std::optional<Fetched>> fetched;
   };
 
   void begin();
@@ -129,6 +130,7 @@ class RemoteDatabaseX {
   std::deque<Command> cmds_;  // the first is the one in hand
   std::optional<Exchange> exchange_;
   std::string stage_;  // of the reply that is awaited
+  std::weak_ptr<void> identifying_;  // while an answer that changes who asks is not handled
   AnswerQueue answers_{platform_, "nonBlocking"}, files_{platform_, "nonBlockingBinary"};
 
   bool stopped_ = false;

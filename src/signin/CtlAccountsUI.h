@@ -22,7 +22,7 @@ class CtlAccountsUI : public Screen {
  public:
   using Screen::Screen;
 
-  std::optional<std::string> chosen;  // the prefix of the account's folder
+  std::optional<LocalAccounts::Entry> chosen;
 
   void loadAccountsUI();
   void deleteData(std::string_view uuid);

@@ -21,6 +21,8 @@ namespace {
 constexpr float kLongestWait = 50;
 constexpr Box kTicker{255, 58, 415, 34};  // between the counters and the panels, left of the running battle
 
+int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
+
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
  public:
@@ -190,5 +192,5 @@ void UIEngine::onFrame(float dt) {
   bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
   waitUI_.show(waiting);
   float before = std::exchange(waited_, waiting ? waited_ + dt : 0);
-  if (before <= kLongestWait && waited_ > kLongestWait) waitedTooLong();
+  if (int times = longWaits(waited_); times > longWaits(before)) waitedTooLong(times);
 }
