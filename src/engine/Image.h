@@ -5,7 +5,7 @@
 
 class Image : public Node {
  public:
-  explicit Image(Parent parent, std::string name = {}, Box place = {})
+  explicit Image(Parent parent, std::string name = {}, Place place = {})
       : Node(parent, place), name_(std::move(name)) {}
 
   void set(std::string name);

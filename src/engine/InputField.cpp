@@ -7,7 +7,7 @@ namespace {
 constexpr float kPadding = 12;
 }  // namespace
 
-InputField::InputField(Parent parent, Words words, Box place)
+InputField::InputField(Parent parent, Words words, Place place)
     : Node(parent, place), placeholder(std::move(words)) {}
 
 std::string InputField::value() const { return toUtf8(letters_); }

@@ -7,7 +7,7 @@
 class InputField : public Node {
  public:
   using Action = std::function<void(const std::string&)>;
-  explicit InputField(Parent parent, Words placeholder = {}, Box place = {});
+  explicit InputField(Parent parent, Words placeholder = {}, Place place = {});
 
   std::string value() const;
   void set(std::string_view value);

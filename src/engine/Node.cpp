@@ -4,7 +4,7 @@
 
 #include "engine/Platform.h"
 
-Node::Node(Parent parent, Box place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
+Node::Node(Parent parent, Place place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
   Node& above = parent;
   parent_ = &above;
   above.children_.push_back(this);
@@ -97,6 +97,7 @@ void Node::freeMade() {
 
 void Node::moveTo(Node& parent, bool keepOnScreen) {
   Point corner = toScreen({0, 0});
+  Size size = place().size();
   if (parent_) {
     std::erase(parent_->children_, this);
     parent_->relayout();
@@ -104,9 +105,8 @@ void Node::moveTo(Node& parent, bool keepOnScreen) {
   parent_ = &parent;
   parent.children_.push_back(this);
   if (keepOnScreen) {
-    Point at = parent.toLocal(corner);
-    place_.x = at.x - pose.move.x;
-    place_.y = at.y - pose.move.y;
+    Point at = parent.toLocal(corner) - pose.move;
+    place_ = {at.x, at.y, size.w, size.h};
   }
   parent.relayout();
   if (on_ && parent.shown_ && !shown_) becomeShown();
@@ -198,10 +198,14 @@ void Node::paint(Canvas& canvas, const Box* seen) {
 
 // --- Place
 
-void Node::place(Box place) {
+void Node::place(const Place& place) {
   if (place == place_) return;
   place_ = place;
   if (parent_) parent_->relayout();
+}
+
+Box Node::place() const {
+  return parent_ && place_.moves() ? place_.in(parent_->box().size()) : place_.in({});
 }
 
 Box Node::box() const {
@@ -271,14 +275,18 @@ void Node::arrange() {
   Size here = boxNow().size();
   for (Node* child : children_) {
     if (!child->on_) continue;
-    Point at = child->place_.at();
+    if (child->place_.moves()) {
+      giveBox(*child, child->place_.in(here));
+      continue;
+    }
+    Point at = child->place().at();
     Size size = sizeFor(*child, {here.w - at.x, here.h - at.y});
     giveBox(*child, {at.x, at.y, size.w, size.h});
   }
 }
 
 Size Node::sizeFor(const Node& child, Size room) const {
-  Size size = child.place_.size();
+  Size size = child.place().size();
   if (size.w > 0 && size.h > 0) return size;
   Size wish = child.wish(size.w > 0 ? size.w : room.w);
   if (size.w <= 0) size.w = wish.w > 0 ? wish.w : room.w;
@@ -296,6 +304,6 @@ Size Node::wish(float) const { return {}; }
 void Root::quitWanted() { platform().device.quit(); }
 
 Root::Root(Platform& platform) : Node(platform) {
-  box_ = place_ = {0, 0, Platform::stage.w, Platform::stage.h};
+  box_ = {0, 0, Platform::stage.w, Platform::stage.h};
   on_ = false;
 }

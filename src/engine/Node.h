@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/Canvas.h"
+#include "engine/Room.h"
 #include "engine/Routine.h"
 
 class Node;
@@ -33,8 +34,7 @@ struct Pose {
 
 class Node {
  public:
-  // A place without width or height takes what the content needs, or else fills the parent.
-  explicit Node(Parent parent, Box place = {});
+  explicit Node(Parent parent, Place place = {});
   virtual ~Node();
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
@@ -72,11 +72,11 @@ class Node {
   void toFront();
 
   // --- Place, in units of the parent's picture.
-  void place(Box place);
+  void place(const Place& place);
   void place(float x, float y, float w = 0, float h = 0) { place(Box{x, y, w, h}); }
-  Box place() const { return place_; }
-  Box box() const;   // where it is in its parent
-  Box rect() const;  // where it is on the screen
+  Box place() const;  // as it was given, for the parent's present size
+  Box box() const;    // where it is in its parent
+  Box rect() const;   // where it is on the screen
   Point toLocal(Point onScreen) const;
   Point toScreen(Point local) const;
   Pose pose;
@@ -187,7 +187,8 @@ class Node {
   Node* parent_ = nullptr;
   std::vector<Node*> children_;
   std::shared_ptr<Node*> anchor_;
-  Box place_, box_;
+  Place place_;
+  Box box_;
   bool on_ = true, shown_ = false, gone_ = false, made_ = false, unsettled_ = true;
   mutable bool hasRoutines_ = false;
 };

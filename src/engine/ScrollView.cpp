@@ -7,7 +7,8 @@ constexpr float kWheelStep = 60;
 constexpr float kSlowsTo = 0.04f;  // of its speed within a second
 }  // namespace
 
-ScrollView::ScrollView(Parent parent, Box place, Stack::Way way) : Node(parent, place), content(this, way) {}
+ScrollView::ScrollView(Parent parent, Place place, Stack::Way way)
+    : Node(parent, place), content(this, way) {}
 
 float ScrollView::range() const {
   Size inside = content.box().size(), here = box().size();

@@ -2,7 +2,7 @@
 
 #include "engine/Platform.h"
 
-Text::Text(Parent parent, Words words, Box place, const TextStyle& style)
+Text::Text(Parent parent, Words words, Place place, const TextStyle& style)
     : Node(parent, place), style_(style) {
   set(std::move(words));
 }

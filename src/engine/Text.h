@@ -7,7 +7,7 @@
 
 class Text : public Node {
  public:
-  explicit Text(Parent parent, Words words = {}, Box place = {}, const TextStyle& style = look::body);
+  explicit Text(Parent parent, Words words = {}, Place place = {}, const TextStyle& style = look::body);
 
   void set(Words words);
   const std::string& words() const { return words_; }

@@ -5,7 +5,7 @@
 
 class ImageVeticalAnim : public Image {
  public:
-  explicit ImageVeticalAnim(Parent parent, std::string name, Box place = {})
+  explicit ImageVeticalAnim(Parent parent, std::string name, Place place = {})
       : Image(parent, std::move(name), place) {
     way = Fill::up;
   }

@@ -13,7 +13,9 @@ Box placeOf(Size size) {
 
 }  // namespace
 
-Panel::Panel(UIEngine& engine, Words title, Size size) : Piece(engine.popups, placeOf(size)) {
+Panel::Panel(UIEngine& engine, Words title, Size size)
+    : Piece(engine.popups, placeOf(size)),
+      page(Place::inside({edge, title.empty() ? edge : titleHeight + 12, edge, edge})) {
   startHidden();
   bool hasBar = !title.empty();
   title_.set(std::move(title));

@@ -13,7 +13,7 @@ bool isReadFromTheRight(Fonts& fonts, std::string_view words) {
 
 }  // namespace
 
-TextAutoPlay::TextAutoPlay(Parent parent, Words words, Box place, const TextStyle& style)
+TextAutoPlay::TextAutoPlay(Parent parent, Words words, Place place, const TextStyle& style)
     : Node(parent, place), text_(this, std::move(words), {}, style) {
   TextStyle line = style;
   line.wrap = false;
