@@ -118,6 +118,8 @@ class Shape {
 Canvas::Canvas(Fonts& fonts, Pictures& pictures) : frame_(std::make_unique<Frame>(fonts, pictures)) {}
 Canvas::~Canvas() = default;
 
+Size Canvas::stage() const { return frame_->stage; }
+
 void Canvas::clear() { frame_->start(); }
 
 void Canvas::box(Box where, Colour colour, float round) {

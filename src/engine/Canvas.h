@@ -13,7 +13,9 @@ struct Fill {
 
 class Canvas {
  public:
-  static constexpr Size stage{960, 640};  // what a whole screen shows, in units
+  // What a whole screen shows, in units: at least 960 x 640, and more in the direction in which it is longer.
+  static constexpr Size least{960, 640};
+  Size stage() const;
 
   Canvas(Fonts& fonts, Pictures& pictures);
   ~Canvas();

@@ -304,6 +304,13 @@ Size Node::wish(float) const { return {}; }
 void Root::quitWanted() { platform().device.quit(); }
 
 Root::Root(Platform& platform) : Node(platform) {
-  box_ = {0, 0, Platform::stage.w, Platform::stage.h};
   on_ = false;
+  fit();
+}
+
+void Root::fit() {
+  Size stage = platform_.stage();
+  if (box_.size() == stage) return;
+  box_ = {0, 0, stage.w, stage.h};
+  relayout();
 }

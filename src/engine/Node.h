@@ -216,5 +216,6 @@ class Ref {
 class Root : public Node {
  public:
   explicit Root(Platform& platform);
+  void fit();  // it is as large as the stage
   virtual void quitWanted();  // somebody closes the window
 };

@@ -16,7 +16,7 @@
 
 class Platform {
  public:
-  static constexpr Size stage = Canvas::stage;
+  Size stage() const { return canvas.stage(); }
   static constexpr double step = 1 / 30.;
 
   struct Options {

@@ -18,7 +18,7 @@ class Place {
   constexpr Place(Box box) : box_(box) {}
   constexpr Place(float x, float y, float w, float h) : box_{x, y, w, h} {}
   // All of the parent but its edges.
-  static constexpr Place inside(Margins edges) {
+  static constexpr Place inside(Margins edges = {}) {
     return {{edges.left, edges.top, -edges.left - edges.right, -edges.top - edges.bottom}, {0, 0}, {1, 1}};
   }
 
@@ -71,7 +71,7 @@ class Place {
 
 class Room {
  public:
-  constexpr Room(Place whole = Place::inside({}), float gap = 8) : left_(whole), gap_(gap) {}
+  constexpr Room(Place whole = Place::inside(), float gap = 8) : left_(whole), gap_(gap) {}
 
   // Each leaves a gap to what comes next.
   constexpr Place top(float height) {

@@ -22,6 +22,7 @@ class Window {
   void show();                     // draws the canvas's frame
   Bitmap picture() const;          // the canvas's frame as it would be shown
   Size size() const;               // in pixels
+  void resize(int width, int height);
   void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;

@@ -24,8 +24,7 @@ class CtlGuideUI : public Panel {
   TabView tabs_{this, page.rest()};
 
   Node& lngPage_ = tabs_.page("LanguageSetting"_t);
-  CtlChangeLng languages_{&lngPage_,
-                          {(868 - CtlChangeLng::size.w) / 2, 40, CtlChangeLng::size.w, CtlChangeLng::size.h}};
+  CtlChangeLng languages_{&lngPage_, Place::inside().middle(CtlChangeLng::size)};
 
   Node& otherPage_ = tabs_.page("Other"_t);
   Room other_ = Place::inside({8, 24, 8, 0});

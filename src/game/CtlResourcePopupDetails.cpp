@@ -22,7 +22,7 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
   icon_.set(std::string(counter.good.picture));
   productionIcon_.set(std::string(counter.good.picture));
   Box below = counter.rect();
-  place(std::min(below.x, Platform::stage.w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
+  place(std::min(below.x, parent()->box().w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
   show();
 }
 

@@ -9,7 +9,7 @@
 class CtlChangeLng : public Piece {
  public:
   static constexpr Size size{580, 312};  // in three columns
-  explicit CtlChangeLng(Parent parent, Box place, int columns = 3);
+  explicit CtlChangeLng(Parent parent, Place place, int columns = 3);
 
   std::function<void(std::string_view code)> confirmed;
 
@@ -17,7 +17,11 @@ class CtlChangeLng : public Piece {
   void confirmChangeLng();  // nothing happens before a language was chosen
   std::string_view choosenLng() const { return choosenLng_; }
 
+ protected:
+  void arrange() override;
+
  private:
+  const int columns_;
   std::string_view choosenLng_;
   Grid languages_{this, {}, {}, {12, 12}};
   Button setBtn_{this, "Set"_t, [this] { confirmChangeLng(); }, {}, look::yes};

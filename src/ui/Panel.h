@@ -20,7 +20,7 @@
 
 class Panel : public Piece {
  public:
-  static constexpr Size full{900, 536};  // leaves the counters of the main screen in sight
+  static constexpr Size full{900, 536};
   static constexpr float titleHeight = 56, edge = 16;
 
   // Without a title there is no bar at the top, and no ×.

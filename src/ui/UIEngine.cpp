@@ -21,13 +21,14 @@ class CtlInventoryUI;
 namespace {
 
 constexpr float kLongestWait = 50;
-constexpr Box kTicker{255, 58, 415, 34};  // between the counters and the panels, left of the running battle
+// Between the counters and the panels, left of the running battle.
+constexpr Place kTicker = Room(Place::inside({255, 58, 290, 0})).top(34);
 
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
  public:
   explicit Veil(Parent parent)
-      : Node(parent, {0, kCounters, Platform::stage.w, Platform::stage.h - kCounters}) {}
+      : Node(parent, Place::inside({0, kCounters, 0, 0})) {}
   bool solid() const override { return true; }
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
@@ -57,7 +58,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
       helpToaster_(
           strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
-      toastMsgFast_(strips.make<ToastMsgFast>(Box{230, 200, 500, 330})),
+      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),

@@ -42,4 +42,22 @@ TEST(Room, IsThatOfTheParentAsItIsNow) {
   EXPECT_EQ(rest.place(), (Box{0, 0, 542, 100}));
 }
 
+TEST(Stage, FillsEveryWindowAndFollowsItsSize) {
+  TestPlatform p;
+  auto& corner = p.game.make<Node>(Room(Room().bottom(50)).right(100));
+  struct {
+    int width, height;
+    Size stage;
+  } const cases[] = {{960, 640, {960, 640}},    // the least that it is
+                     {1920, 960, {1280, 640}},  // longer across
+                     {480, 480, {960, 960}},    // higher
+                     {2880, 1920, {960, 640}}};
+  for (auto& [width, height, stage] : cases) {
+    p.window->resize(width, height);
+    p.frame(0);
+    EXPECT_EQ(p.game.rect().size(), stage);
+    EXPECT_EQ(corner.rect(), (Box{stage.w - 100, stage.h - 50, 100, 50}));
+  }
+}
+
 }  // namespace
