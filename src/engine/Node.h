@@ -139,6 +139,8 @@ class Node {
   virtual Box boxNow() const { return box_; }
 
   void startHidden() { on_ = false; }  // for constructors: the first show() finds the node complete
+  // A panel, a question, a bar: what is seen in its place when it comes or goes takes no press for a moment.
+  bool opens_ = false;
   void relayout();                     // its wish or its children's places have changed
   void giveBox(Node& child, Box box);
   Size sizeFor(const Node& child, Size room) const;

@@ -32,6 +32,11 @@ class Pointer {
   // The topmost widget at a point of the screen, or nothing.
   Node* under(Point onScreen) const;
 
+  // Something opened or closed here: what is seen there now takes no press for a moment, because nobody can have
+  // meant it yet.
+  void changed(Box onScreen);
+  bool justChanged(Point onScreen) const;
+
   void edit(InputField* field);  // the field that gets the letters; the edit before it ends
   void endEdit() { edit(nullptr); }
   InputField* editing() const;
@@ -48,7 +53,14 @@ class Pointer {
   template <class Call>
   void tell(Touch& touch, const char* name, Call call);
 
+  struct Change {
+    Box where;
+    float age = 0;
+    bool isSeen = false;
+  };
+
   Platform& platform_;
+  std::vector<Change> changes_;
   Ref<InputField> editing_;
   std::array<bool, 4> arrows_{};  // left, right, up, down
 };

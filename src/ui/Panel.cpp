@@ -15,6 +15,7 @@ Panel::Panel(UIEngine& engine, Words title, Size size)
     : Piece(engine.popups, placeOf(size)),
       page(Place::inside({edge, title.empty() ? edge : titleHeight + 12, edge, edge})) {
   startHidden();
+  opens_ = true;
   bool hasBar = !title.empty();
   title_.set(std::move(title));
   title_.place(64, 0, size.w - 128, titleHeight);

@@ -16,6 +16,7 @@ Question::Question(Parent parent, Words question, Words yes, Words no, Value gem
           &sheet_, gems > 0 ? Words(getNumberText(gems)) : std::move(yes), [this] { answer = true; }, {},
           look::yes),
       gems_(gems) {
+  opens_ = true;
   float inside = kWidth - 2 * kEdge;
   float words = std::clamp(question_.wish(inside).h, 64.f, kTallest), height = words + look::line + 3 * kEdge;
   page_.place(kEdge, kEdge, inside, words);

@@ -28,7 +28,9 @@ constexpr Place kTicker = Room(Place::inside({255, 58, 290, 0})).top(34);
 class Veil : public Node {
  public:
   explicit Veil(Parent parent)
-      : Node(parent, Place::inside({0, kCounters, 0, 0})) {}
+      : Node(parent, Place::inside({0, kCounters, 0, 0})) {
+    opens_ = true;
+  }
   bool solid() const override { return true; }
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
