@@ -48,7 +48,12 @@ float BuildingStrips::findWorkTop() const {
   auto avoid = [&work](Box taken) {
     if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
   };
-  for (const Place& taken : kTop) avoid(taken.in(layer().box().size()));
+  Size screen = layer().box().size();
+  for (const Place& plate : kTop) {
+    Box taken = plate.in(screen);
+    if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
+    avoid(taken);
+  }
   for (const Node* node : layer().children())  // the upper ones come first
     if (auto* other = dynamic_cast<const BuildingStrips*>(node); other && other != this && other->shown())
       avoid(other->nameBox());

@@ -8,7 +8,9 @@
 
 class CtlBuildingPopupUpgrade : public Panel {
  public:
-  explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {}
+  explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {
+    arrow_.pointsOn = true;
+  }
 
  protected:
   void onShown() override { updateUI(); }

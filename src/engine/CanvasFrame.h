@@ -44,7 +44,11 @@ struct Canvas::Frame {
     Colour tint = {};
     bool grey = false;
     Colour shown(Colour colour) const { return grey ? (colour * tint).greyed() : colour * tint; }
-    int clips = 1;  // boxes that clipped when it began
+    int clips = 1;    // boxes that clipped when it began
+    float width = 0;  // in units
+    bool mirrored = false;
+    Point facing(Point p) const { return mirrored ? Point{width - p.x, p.y} : p; }
+    Box facing(Box b) const { return mirrored ? Box{width - b.right(), b.y, b.w, b.h} : b; }
     float wide = 1;
     Point middle = {};  // in the window
     int first = 0;      // of its vertices

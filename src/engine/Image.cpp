@@ -17,5 +17,8 @@ Size Image::wish(float) const {
 
 void Image::draw(Canvas& canvas) {
   Size size = box().size();
-  if (tint.a > 0 && amount_ > 0) canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
+  if (tint.a <= 0 || amount_ <= 0) return;
+  canvas.begin({0, 0, size.w, size.h}, 1, 0, {}, false, pointsOn && mirrored() ? -1.f : 1.f);
+  canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
+  canvas.end();
 }

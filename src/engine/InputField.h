@@ -38,7 +38,8 @@ class InputField : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  TextLayout layout() const;  // of the letters as they are seen
+  TextLayout layout() const;                     // of the letters as they are seen
+  float begin(const TextLayout& letters) const;  // where they stand, as far as they are scrolled
   size_t letterAt(Point onScreen) const;
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);

@@ -33,9 +33,10 @@ void ScrollView::toStart() {
 }
 
 void ScrollView::reveal(const Node& inside) {
-  Box here = rect(), there = inside.rect();
-  float before = down() ? there.y - here.y : there.x - here.x;
-  float after = down() ? there.bottom() - here.bottom() : there.right() - here.right();
+  Size here = box().size();
+  Box there = toLocal(inside.rect());
+  float before = down() ? there.y : there.x;
+  float after = down() ? there.bottom() - here.h : there.right() - here.w;
   if (before < 0)
     scrollBy(before);
   else if (after > 0)
@@ -69,11 +70,11 @@ bool ScrollView::wantsDrag(Point way) const {
 
 void ScrollView::onPress(Touch& touch) {
   held_ = true;
-  finger_ = touch.at;
+  finger_ = toLocal(touch.at);
 }
 
 void ScrollView::onDrag(Touch& touch) {
-  Point by = touch.at - std::exchange(finger_, touch.at);
+  Point at = toLocal(touch.at), by = at - std::exchange(finger_, at);
   scrollBy(down() ? -by.y : -by.x);
 }
 

@@ -37,12 +37,14 @@ class Text : public Node {
   void change(std::string words);
   void forget();
   const TextLayout& layout(Size room) const;
+  Align side() const;  // what belongs together stands together, whatever its script
 
   std::string words_;
   std::unique_ptr<const Words> live_;  // if they can change by themselves
   TextStyle style_;
   mutable TextLayout layout_;
   mutable std::optional<Size> laidOutFor_;
+  mutable Align laidOutAt_ = Align::start;
   mutable float wishWidth_ = -1;
   mutable Size wish_;
 };

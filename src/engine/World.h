@@ -10,7 +10,7 @@ class Camera {
 
   Point centre;
   float halfHeight, halfWidth;  // of what is seen at least, in units of the world
-  Point shake;       // moves the picture, not the centre
+  Point shake;                  // moves the picture, not the centre
 
   // The screen here is the box through which the layer is seen.
   Point toScreen(Point world, Box screen) const;
@@ -22,7 +22,7 @@ class Camera {
 
 class Layer : public Node {
  public:
-  explicit Layer(Parent parent, Camera& camera) : Node(parent), camera(camera) {}
+  explicit Layer(Parent parent, Camera& camera) : Node(parent), camera(camera) { upright_ = true; }
 
   Camera& camera;
 

@@ -21,7 +21,7 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
   title_.set(Words::key(counter.cardTitle));
   icon_.set(std::string(counter.good.picture));
   productionIcon_.set(std::string(counter.good.picture));
-  Box below = counter.rect();
+  Box below = parent()->toLocal(counter.rect());
   place(std::min(below.x, parent()->box().w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
   show();
 }

@@ -126,8 +126,8 @@ Node& KitSheet::screen(Node& on, int column, int row) {
   constexpr float kSmall = 208, kScale = kSmall / Canvas::least.w, kHigh = kScale * Canvas::least.h;
   auto& frame = on.make<Frame>(
       Box{static_cast<float>(column) * (kSmall + 8), static_cast<float>(row) * (kHigh + 8), kSmall, kHigh});
-  auto& small = frame.make<Node>(Box{(kSmall - Canvas::least.w) / 2, (kHigh - Canvas::least.h) / 2,
-                                     Canvas::least.w, Canvas::least.h});
+  auto& small = frame.make<Node>(
+      Box{(kSmall - Canvas::least.w) / 2, (kHigh - Canvas::least.h) / 2, Canvas::least.w, Canvas::least.h});
   small.pose.scale = kScale;
   return small;
 }

@@ -6,7 +6,8 @@ namespace {
 Place placeOf(Size size) {
   constexpr float kCounters = 92, kEdge = 12;
   float free = Canvas::least.h - kEdge - size.h;
-  return Place::inside({0, std::clamp(2 * kCounters - free, 0.f, std::max(0.f, free)), 0, kEdge}).middle(size);
+  return Place::inside({0, std::clamp(2 * kCounters - free, 0.f, std::max(0.f, free)), 0, kEdge})
+      .middle(size);
 }
 
 }  // namespace

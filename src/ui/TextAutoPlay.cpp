@@ -18,6 +18,7 @@ TextAutoPlay::TextAutoPlay(Parent parent, Words words, Place place, const TextSt
   TextStyle line = style;
   line.wrap = false;
   text_.setStyle(line);
+  upright_ = true;  // each text passes in the direction in which it is read
 }
 
 void TextAutoPlay::play(Words words, int passes) {

@@ -27,10 +27,7 @@ constexpr Place kTicker = Room(Place::inside({255, 58, 290, 0})).top(34);
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
  public:
-  explicit Veil(Parent parent)
-      : Node(parent, Place::inside({0, kCounters, 0, 0})) {
-    opens_ = true;
-  }
+  explicit Veil(Parent parent) : Node(parent, Place::inside({0, kCounters, 0, 0})) { opens_ = true; }
   bool solid() const override { return true; }
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
@@ -67,9 +64,13 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
   make<CtlGemUsageUI>();
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
+  platform().readsFromRight = [this] { return i.lng.language().fromRight; };
 }
 
-UIEngine::~UIEngine() { platform().getText = nullptr; }
+UIEngine::~UIEngine() {
+  platform().getText = nullptr;
+  platform().readsFromRight = nullptr;
+}
 
 // --- Panels
 

@@ -86,20 +86,21 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   struct {
     int x, y;
     uint32_t colour;
-  } const cases[] = {
-      {10, 10, kRed},      {29, 29, kRed},       {9, 10, kWhite},
-      {30, 29, kWhite},  // the box, to the pixel
-      {51, 20, kRed},      {52, 20, kWhite},     {69, 20, kRed},
-      {70, 20, kWhite},                       // the frame
-      {100, 11, kRed},     {92, 12, kWhite},  // the disc is round
-      {130, 10, kRed},     {130, 11, kWhite},    {0, 305, kBlue},
-      {959, 305, kBlue},
-      {235, 90, 0xffff00}, {245, 158, 0xffff00}, {225, 120, kWhite},
-      {200, 100, kGreen},  {430, 30, kRed},      {410, 30, kWhite},
-      {451, 30, kWhite},   {430, 61, kWhite},    {407, 22, kGreen},
-      {462, 22, kGreen},   {5, 5, kWhite},       {732, 97, kRed},
-      {767, 142, kRed},    {750, 92, kWhite},    {750, 148, kWhite},
-  };
+  } const cases[] =
+      {
+          {10, 10, kRed},     {29, 29, kRed},      {9, 10, kWhite},
+          {30, 29, kWhite},  // the box, to the pixel
+          {51, 20, kRed},     {52, 20, kWhite},    {69, 20, kRed},
+          {70, 20, kWhite},                      // the frame
+          {100, 11, kRed},    {92, 12, kWhite},  // the disc is round
+          {130, 10, kRed},    {130, 11, kWhite},   {0, 305, kBlue},
+          {959, 305, kBlue},  {235, 90, 0xffff00}, {245, 158, 0xffff00},
+          {225, 120, kWhite}, {200, 100, kGreen},  {430, 30, kRed},
+          {410, 30, kWhite},  {451, 30, kWhite},   {430, 61, kWhite},
+          {407, 22, kGreen},  {462, 22, kGreen},   {5, 5, kWhite},
+          {732, 97, kRed},    {767, 142, kRed},    {750, 92, kWhite},
+          {750, 148, kWhite},
+      };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
 }
