@@ -2,6 +2,7 @@
 #pragma once
 
 #include "city/Building.h"
+#include "core/TimedWork.h"
 
 class Bank : public Building {
  public:
@@ -10,7 +11,7 @@ class Bank : public Building {
   static constexpr Value duration = 14'400;  // seconds, before the king's bonus
 
   bool print();  // false: it prints already, or is still being built
-  bool isPrinting() const { return record()["printing"].b(); }
-  Value printLeft() const;  // milliseconds
-  bool checkHarvest();      // pays a print that is done
+  bool isPrinting() const { return kMoneyPrint.isRunning(record()); }
+  Value printLeft() const { return kMoneyPrint.left(i_, record()); }  // milliseconds
+  bool checkHarvest();                                                // pays a print that is done
 };

@@ -23,7 +23,7 @@ const BuildingKind& Building::kind() const {
 
 Value Building::lv() const { return record()["lv"].GetNumber(); }
 FieldView Building::level(Value lv) const { return kind().level(i_.d.db, lv); }
-bool Building::isUpgrading() const { return record()["upgrading"].b() && record()["upgradeUntil"] != 0; }
+bool Building::isUpgrading() const { return kUpgrade.isRunning(record()); }
 
 // --- What is seen of it
 
@@ -35,15 +35,11 @@ Point Building::at() const {
 std::string Building::title() const { return i_.lng.getText(kind().name) + " Lv. " + std::to_string(lv()); }
 std::string Building::picture() const { return kind().picture(lv() + isUpgrading()); }
 
-Value Building::upgradeLeft() const {
-  return isUpgrading() ? std::max<Value>(0, record()["upgradeUntil"].GetNumber() - i_.d.serverTime) : 0;
-}
+Value Building::upgradeLeft() const { return kUpgrade.left(i_, record()); }
 
 // Measured against the whole time, so an upgrade that a bonus has made shorter begins part full.
 float Building::upgradeProcess() const {
-  if (!isUpgrading()) return 1;
-  Value whole = safeMultiply(level(lv() + 1)["buildTime"].GetNumber(), 1000);
-  return clamp01(1 - safeDivide(static_cast<float>(upgradeLeft()), static_cast<float>(whole)));
+  return kUpgrade.process(i_, record(), level(lv() + 1)["buildTime"].GetNumber());
 }
 
 // --- What its level gives
@@ -74,7 +70,10 @@ Refusal Building::whyNotUpgrade() const {
   if (!*this) return {Refusal::gone};
   if (isUpgrading()) return {Refusal::upgrading};
   if (!level(lv() + 1)) return {Refusal::lastLevel};
-  if (i_.city.getBuildingUpgradeQuota() < 1) return {Refusal::noSlot};
+  if (i_.city.getBuildingUpgradeQuota() < 1)
+    return {.reason = Refusal::noSlot,
+            .key = "UpgradeBuildingLimit",
+            .value = std::to_string(i_.city.getBuildingMaxUpgrade())};
   auto lacks = i_.goods.missing(i_.city.requirements(kind(), lv() + 1));
   if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
   return {};
@@ -84,15 +83,12 @@ Refusal Building::upgrade() {
   if (Refusal why = whyNotUpgrade()) return why;
   i_.goods.spend(i_.city.requirements(kind(), lv() + 1), "upgrade", [this] {
     Value seconds = scaled(level(lv() + 1)["buildTime"].GetNumber(), i_.bm.getKingBuildingTimeBuff(kind()));
-    Field record = change();
-    record["upgrading"] = true;
-    record["upgradeUntil"] = safeAdd(i_.d.serverTime, safeMultiply(seconds, 1000));
-    i_.sync.setBuilding();
+    kUpgrade.start(i_, change(), seconds);
   });
   return {};
 }
 
-bool Building::isDue() const { return isUpgrading() && record()["upgradeUntil"] <= i_.d.serverTime; }
+bool Building::isDue() const { return kUpgrade.isDue(i_, record()); }
 
 void Building::complete() { reach(lv() + 1); }
 
@@ -103,8 +99,7 @@ void Building::reach(Value lv) {
     throw DataTreeError("there is no level " + std::to_string(lv) + " of " + std::string(kind.name));
   Field record = change(), highest = numberAt(i_.d.db, "buildings.#", kind.key("Lv"));
   record["lv"] = lv;
-  record["upgrading"] = false;
-  record["upgradeUntil"] = 0;
+  kUpgrade.stop(i_, record);
   highest.SetNumber(std::max(lv, highest.GetNumber()));
 
   if (kind.stores.counts == BuildingKind::Storage::Counts::own)
@@ -114,8 +109,6 @@ void Building::reach(Value lv) {
   if (kind == kind::barrack) barrackReached(i_, record, level);
   if (kind == kind::intelligence) updateLocalInfo(i_);
   i_.goods.incExp(level["expGained"].GetNumber());
-
-  i_.sync.setBuilding();
   i_.d.syncLocalDB();
   i_.city.changed({id_, kind, BuildingChange::reached, lv});
 }

@@ -8,27 +8,14 @@
 #include "core/BuildingKind.h"
 #include "core/Cost.h"
 #include "core/DataEngine.h"
-
-// Why something was not done. `false`: it was, or can be.
-struct Refusal {
-  enum Reason {
-    none,
-    missing,    // `lacks` says what, and how much of it
-    lastLevel,  // there is no higher one
-    upgrading,
-    noSlot,  // too many buildings are under way
-    locked,  // something else has to come first
-    gone,    // there is no such thing
-  };
-  Reason reason = none;
-  std::vector<Lot> lacks = {};
-
-  explicit operator bool() const { return reason != none; }
-};
+#include "core/Refusal.h"
+#include "core/TimedWork.h"
 
 class Building {
  public:
   Building(DataEngine& i, std::string id) : i_(i), id_(std::move(id)) {}
+
+  static constexpr TimedWork kUpgrade{.changed = &SyncMarks::setBuilding};
 
   const std::string& id() const { return id_; }
   explicit operator bool() const { return !kind().name.empty(); }

@@ -31,8 +31,8 @@ bool isLastLevel(const Building& building) { return !building.level(building.lv(
 Look info(const DataEngine&, const Building& building) { return {building.kind() != kind::intelligence}; }
 
 Look upgrade(const DataEngine& i, const Building& building) {
-  bool hasSlot = i.city.getBuildingUpgradeQuota() > 0;
-  return {!isLastLevel(building) && !building.isUpgrading(), hasSlot, hasSlot ? "" : tooManyUnderWay(i)};
+  Refusal why = building.whyNotUpgrade();
+  return {!isLastLevel(building) && !building.isUpgrading(), why.reason != Refusal::noSlot, why.text(i.lng)};
 }
 
 Look finishNow(const DataEngine&, const Building& building) {
@@ -90,7 +90,3 @@ const BuildingAction kActions[] = {
 }  // namespace
 
 std::span<const BuildingAction> allBuildingActions() { return kActions; }
-
-std::string tooManyUnderWay(const DataEngine& i) {
-  return i.lng.getText("UpgradeBuildingLimit", {std::to_string(i.city.getBuildingMaxUpgrade())});
-}

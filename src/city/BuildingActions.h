@@ -23,5 +23,3 @@ struct BuildingAction {
 };
 
 std::span<const BuildingAction> allBuildingActions();
-
-std::string tooManyUnderWay(const DataEngine& i);  // says how many buildings can be worked on at a time

@@ -2,29 +2,27 @@
 
 #include "core/Path.h"
 #include "core/Sync.h"
+#include "core/TimedWork.h"
 #include "storage/Database.h"
 
+namespace {
+constexpr TimedWork kSummoning{"summoning", "harvestTime", &SyncMarks::setBuilding};
+}
+
 bool Cemetery::summon() {
-  if (kind() != kind::cemetery || record()["summoning"].b() ||
+  if (kind() != kind::cemetery || kSummoning.isRunning(record()) ||
       i_.d.serverTime <= record()["summonUntil"].GetNumber())
     return false;
   Field record = change();
-  record["summoning"] = true;
   record["summonUntil"] = i_.d.serverTime + i_.random.between(5000, 10'000);
-  record["harvestTime"] = i_.d.serverTime + i_.random.between(5000, 10'000);
-  i_.sync.setBuilding();
+  kSummoning.startUntil(i_, record, i_.d.serverTime + i_.random.between(5000, 10'000));
   i_.d.syncLocalDB();
   return true;
 }
 
 bool Cemetery::checkHarvest() {
-  Value harvestTime = record()["harvestTime"].GetNumber();
-  if (harvestTime == 0 || harvestTime > i_.d.serverTime) return false;
-  Field record = change();
-  record["summoning"] = false;
-  record["harvestTime"] = 0;
-  numberAt(i_.d.db, "units.undead").IncNumber(safeMultiply(lv(), record["totalLoot"].GetNumber()) / 2);
-  i_.sync.setBuilding();
+  if (!kSummoning.finish(i_, change())) return false;
+  numberAt(i_.d.db, "units.undead").IncNumber(safeMultiply(lv(), record()["totalLoot"].GetNumber()) / 2);
   i_.sync.setUnits();
   i_.d.syncLocalDB();
   return true;

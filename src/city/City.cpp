@@ -17,23 +17,19 @@ City::City(DataEngine& i) : i_(i) {
   i.gemUsage.add({.mode = "finishBuilding",
                   .event = "gemFinishBuilding",
                   .id = "buildingID",
-                  .until =
-                      [&i](FieldView info) {
-                        Building building = i.city[info["buildingID"].str()];
-                        bool isWorkedOn = building.isUpgrading() && building.level(building.lv() + 1);
-                        return isWorkedOn ? i.d.db["buildings"][building.id()]["upgradeUntil"] : Field();
-                      },
-                  .changed = &SyncMarks::setBuilding});
+                  .work = Building::kUpgrade,
+                  .record = [&i](FieldView info) {
+                    Building building = i.city[info["buildingID"].str()];
+                    bool canEnd = bool(building.level(building.lv() + 1));
+                    return canEnd ? Field(i.d.db["buildings"][building.id()]) : Field();
+                  }});
   i.gemUsage.add({.mode = "finishCivilizationUpgrading",
                   .event = "gemFinishCivilizationUpgrading",
                   .id = "civilizationID",
-                  .until =
-                      [&i](FieldView info) {
-                        Field civilization =
-                            i.d.db["civilizations"]["civilization" + info["civilizationID"].text()];
-                        return civilization["upgrading"].b() ? civilization["upgradeUntil"] : Field();
-                      },
-                  .changed = &SyncMarks::setCivilizations});
+                  .work = kEvolution,
+                  .record = [&i](FieldView info) -> Field {
+                    return i.d.db["civilizations"]["civilization" + info["civilizationID"].text()];
+                  }});
 }
 
 // --- Who stands there
@@ -100,9 +96,7 @@ Building City::create(const BuildingKind& kind, Point at) {
   Value buildTime = kind.level(i_.d.db, 1)["buildTime"].GetNumber();
   BSONObject record{{"lv", 0}, {"type", kind.name}};
   record.Merge(BSONObject(kind.record.empty() ? "{}" : kind.record));
-  record.Merge(BSONObject{{"upgrading", true},
-                          {"upgradeUntil", safeAdd(i_.d.serverTime, safeMultiply(buildTime, 1000))},
-                          {"x", floorWhole(at.x)},
+  record.Merge(BSONObject{{"x", floorWhole(at.x)},
                           {"y", floorWhole(at.y)},
                           {"z", 0},
                           {"rx", 0},
@@ -120,7 +114,7 @@ Building City::create(const BuildingKind& kind, Point at) {
   buildings["buildingCount"] = number;
   buildings[id] = record;
   buildings[kind.key("Nr")] = count(kind);
-  i_.sync.setBuilding();
+  Building::kUpgrade.start(i_, buildings[id], buildTime);
   i_.d.syncLocalDB();
   changed({id, kind, BuildingChange::created});
   return (*this)[id];

@@ -1,6 +1,5 @@
 #include "city/CtlBuildingPopupUpgrade.h"
 
-#include "city/BuildingActions.h"
 #include "core/BuffManager.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -58,7 +57,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
 
 void CtlBuildingPopupUpgrade::upgrade() {
   Refusal why = i.city[u.activeBuildingID].upgrade();
-  if (why.reason == Refusal::noSlot) u.toast(tooManyUnderWay(i), "red");
+  if (!why.key.empty()) u.toast(why.text(i.lng), "red");
   u.unsetPopupUI();
 }
 

@@ -49,7 +49,7 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   category_.show(isFirst);
   for (const auto& [category, name] : kCategories)
     if (category == kind.category) category_.set(Words::key(name));
-  name_.set(Words::key(std::string(kind.name)));
+  name_.set(Words::key(kind.name));
   info_.set(Words::key(std::string(kind.name) + "Desc"));
   info_.down = Align::start;
   picture_.set(kind.picture(1));

@@ -54,16 +54,13 @@ Refusal evolve(DataEngine& i, std::string_view index) {
   if (!civilization || !row) return {Refusal::gone};
   if (civilization["unlocked"] == 0) return {Refusal::locked};
   if (civilization["curStat"] == 1) return {Refusal::lastLevel};
-  if (civilization["upgrading"].b()) return {Refusal::upgrading};
+  if (kEvolution.isRunning(civilization)) return {Refusal::upgrading};
 
   Cost cost{{good::civilizationRes, row["civilizationRes"]}};
   if (auto lacks = i.goods.missing(cost); !lacks.empty()) return {Refusal::missing, std::move(lacks)};
   i.goods.spend(cost, "evolve", [&] {
     Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
-    Field evolving = i.d.db["civilizations"][keyOf(index)];
-    evolving["upgrading"] = true;
-    evolving["upgradeUntil"] = safeAdd(i.d.serverTime, safeMultiply(seconds, 1000));
-    i.sync.setCivilizations();
+    kEvolution.start(i, i.d.db["civilizations"][keyOf(index)], seconds);
   });
   return {};
 }
@@ -78,20 +75,18 @@ void checkCivilizations(DataEngine& i, Value labLv) {
       civilization["unlocked"] = 1;
       i.sync.setCivilizations();
     }
-    if (!civilization["upgrading"].b() || civilization["upgradeUntil"] > i.d.serverTime) continue;
-    civilization["upgrading"] = false;
-    civilization["upgradeUntil"] = 0;
+    if (!kEvolution.finish(i, civilization)) continue;
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
     i.goods.incExp(row["expGained"].GetNumber());
-    i.sync.setCivilizations();
     i.d.syncLocalDB();
   }
 }
 
 std::string getUpgradingCivilizationID(const DataEngine& i) {
   for (int index = 1; index <= kCivilizations; ++index)
-    if (std::string number = std::to_string(index); i.d.db["civilizations"][keyOf(number)]["upgrading"].b())
+    if (std::string number = std::to_string(index);
+        kEvolution.isRunning(i.d.db["civilizations"][keyOf(number)]))
       return number;
   return "";
 }

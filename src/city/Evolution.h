@@ -3,6 +3,9 @@
 #pragma once
 
 #include "city/Building.h"
+#include "core/TimedWork.h"
+
+inline constexpr TimedWork kEvolution{.changed = &SyncMarks::setCivilizations};
 
 Refusal evolve(DataEngine& i, std::string_view index);
 

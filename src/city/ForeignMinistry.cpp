@@ -1,15 +1,20 @@
 #include "city/ForeignMinistry.h"
 
 #include "core/Membership.h"
+#include "core/TimedWork.h"
 #include "storage/Database.h"
+
+namespace {
+constexpr TimedWork kPrint{"printing", "harvestTime"};
+}
 
 bool printMoney(DataEngine& i) {
   Field brotherhood = i.d.db["brotherhood"];
   Value money = brotherhood["money"].GetNumber();
-  if (!isPlayerInBrotherhood(i) || brotherhood["printing"].b() || money < brotherhood["reserve"].GetNumber())
+  if (!isPlayerInBrotherhood(i) || kPrint.isRunning(brotherhood) ||
+      money < brotherhood["reserve"].GetNumber())
     return false;
-  brotherhood["printing"] = true;
-  brotherhood["harvestTime"] = i.d.serverTime + 5000 + floorWhole(i.random.fraction() * 5000);
+  kPrint.startUntil(i, brotherhood, i.d.serverTime + i.random.between(5000, 10'000));
   brotherhood["harvestMoney"] = floorWhole(static_cast<float>(money) * 0.1f);
   i.d.syncLocalDB();
   return true;
@@ -17,12 +22,9 @@ bool printMoney(DataEngine& i) {
 
 bool checkHarvest(DataEngine& i) {
   Field brotherhood = i.d.db["brotherhood"];
-  Value harvestTime = brotherhood["harvestTime"].GetNumber();
-  if (harvestTime == 0 || i.d.serverTime < harvestTime) return false;
+  if (!kPrint.finish(i, brotherhood)) return false;
   brotherhood["money"].IncNumber(brotherhood["harvestMoney"].GetNumber());
   brotherhood["harvestMoney"] = 0;
-  brotherhood["harvestTime"] = 0;
-  brotherhood["printing"] = false;
   i.d.syncLocalDB();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <iomanip>
 
+#include "core/ByLevel.h"
 #include "core/Membership.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
@@ -215,7 +216,7 @@ std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData
   if (!now) return "";
   std::string text;
   if (Value bonus = city["buf"].GetNumber() - 1; bonus >= 0 && bonus < 12) {
-    FieldView base = settings["worldDominationControl"]["st" + std::to_string(city["st"].GetNumber())];
+    FieldView base = byLevel(settings["worldDominationControl"], "st", city["st"].GetNumber());
     text = i_.lng.getText(kUnitTypes[static_cast<size_t>(bonus / 2)]) + ' ' +
            i_.lng.getText(bonus % 2 == 0 ? "health" : "atk") + " +" +
            std::to_string(base.GetNumber() + cityLevelPart(now)) + '%';

@@ -1,6 +1,7 @@
 #include "core/BuildingKind.h"
 
 #include "core/BuffManager.h"
+#include "core/ByLevel.h"
 
 namespace kind {
 
@@ -72,7 +73,7 @@ std::string BuildingKind::key(std::string_view ending) const {
 }
 
 FieldView BuildingKind::level(FieldView db, Value lv) const {
-  return db["Buildings"][name]["lv" + std::to_string(lv)];
+  return byLevel(db["Buildings"][name], "lv", lv);
 }
 
 std::string BuildingKind::picture(Value lv) const {

@@ -36,18 +36,12 @@ GemUsage::GemUsage(DataEngine& i) : i_(i) {
 }
 
 void GemUsage::add(const GemFinish& finish) {
-  auto left = [this, finish](FieldView info) -> Value {
-    Field until = finish.until(info);
-    return until ? until.GetNumber() - i_.d.serverTime : 0;
-  };
+  auto left = [this, finish](FieldView info) -> Value { return finish.work.left(i_, finish.record(info)); };
   add({.mode = finish.mode,
        .valid = [left](FieldView info) { return left(info) > 0; },
        .price = [this, left](FieldView info) { return calcTimeToGem(i_, left(info)); },
-       .effect =
-           [this, finish](FieldView info) {
-             finish.until(info).SetNumber(kLongAgo);
-             (i_.sync.*finish.changed)();
-           },
+       .effect = [this,
+                  finish](FieldView info) { finish.work.startUntil(i_, finish.record(info), kLongAgo); },
        .event =
            [finish](FieldView info) {
              return GemPurchase::Event{std::string(finish.event), info[finish.id].text(), !finish.id.empty()};

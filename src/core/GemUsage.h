@@ -8,7 +8,7 @@
 #pragma once
 
 #include "core/DataEngine.h"
-#include "core/SyncMarks.h"
+#include "core/TimedWork.h"
 
 // A row for each thing that can be bought. All functions get the request, with the fields that its mode has.
 struct GemPurchase {
@@ -27,9 +27,9 @@ struct GemPurchase {
 // Work that ends at once: most rows are such.
 struct GemFinish {
   std::string_view mode, event;
-  std::string_view id;                         // the field that names the work; none: there is only one
-  std::function<Field(FieldView info)> until;  // where its end is written; nothing: it isn't under way
-  void (SyncMarks::*changed)();
+  std::string_view id;  // the field that names the work; none: there is only one
+  TimedWork work;
+  std::function<Field(FieldView info)> record;  // where it is under way
 };
 
 class GemUsage {

@@ -1,5 +1,6 @@
 #include "core/Migration.h"
 
+#include "core/ByLevel.h"
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/Path.h"
@@ -48,8 +49,9 @@ BSONObject dailyResourceControl(const DataEngine& i) {
   for (const char* what : {"Production", "Loot"})
     for (const char* resource : {"money", "material", "civRes", "timeSand"})
       control[std::string(resource) + what] = 0;
-  Value level = std::max<Value>(1, i.d.db["buildings"]["palaceLv"].GetNumber());
-  FieldView limits = i.d.db["gameSettings"]["resControlv2"].at("th" + std::to_string(level));
+  Value level = i.d.db["buildings"]["palaceLv"].GetNumber();
+  FieldView limits = byPalace(i.d.db["gameSettings"]["resControlv2"], level);
+  if (!limits) throw DataTreeError("there are no limits for the palace level " + std::to_string(level));
   for (const char* name :
        {"moneyLimit", "materialLimit", "moneySupress", "materialSupress", "moneySupressRatio",
         "materialSupressRatio", "moneyMax", "materialMax", "moneyMaxRatio", "materialMaxRatio"})

@@ -3,7 +3,7 @@
 #include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Goods.h"
-#include "core/Sync.h"
+#include "core/TimedWork.h"
 #include "storage/Database.h"
 
 namespace {
@@ -30,12 +30,8 @@ void TimeService::updateOfflineIncome() {
       sum = safeAdd(sum, safeMultiply(kind->level(db, lv)["auto"].GetNumber(), length));
 
       // A money print that has come to its end.
-      Value harvestTime = building["harvestTime"].GetNumber();
-      if (*kind != kind::bank || harvestTime == 0 || harvestTime > online) continue;
-      sum = safeAdd(sum, building["harvestMoney"].GetNumber());
-      building["printing"] = false;
-      building["harvestTime"] = 0;
-      i_.sync.setBuilding();
+      if (*kind == kind::bank && kMoneyPrint.finish(i_, building))
+        sum = safeAdd(sum, building["harvestMoney"].GetNumber());
     }
     i_.goods.inc(*produces.good, "", sum);
     i_.analytics.event("OfflineResource", produces.event, produces.event, sum);

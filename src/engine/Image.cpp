@@ -2,9 +2,9 @@
 
 #include "engine/Platform.h"
 
-void Image::set(std::string name) {
+void Image::set(std::string_view name) {
   if (name == name_) return;
-  name_ = std::move(name);
+  name_ = name;
   relayout();
 }
 

@@ -5,10 +5,10 @@
 
 class Image : public Node {
  public:
-  explicit Image(Parent parent, std::string name = {}, Place place = {})
-      : Node(parent, place), name_(std::move(name)) {}
+  explicit Image(Parent parent, std::string_view name = {}, Place place = {})
+      : Node(parent, place), name_(name) {}
 
-  void set(std::string name);
+  void set(std::string_view name);
   const std::string& name() const { return name_; }
   void setFill(float amount);  // clamped to 0..1, not-a-number is 0
 

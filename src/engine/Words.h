@@ -16,8 +16,8 @@ class Words {
   Words(T&& words) : words_(std::forward<T>(words)) {}
   template <class F>
   requires std::convertible_to<std::invoke_result_t<F&>, std::string> Words(F ask) : ask_(std::move(ask)) {}
-  static Words key(std::string key) {
-    Words words(std::move(key));
+  static Words key(std::string_view key) {
+    Words words{std::string(key)};
     words.isKey_ = true;
     return words;
   }
@@ -34,4 +34,4 @@ class Words {
   bool isKey_ = false;
 };
 
-inline Words operator""_t(const char* key, size_t length) { return Words::key(std::string(key, length)); }
+inline Words operator""_t(const char* key, size_t length) { return Words::key({key, length}); }

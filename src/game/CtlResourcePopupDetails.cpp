@@ -19,8 +19,8 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
   for (const BuildingKind* kind : allBuildingKinds())
     if (kind->produces.good == &counter.good) maker_ = kind;
   title_.set(Words::key(counter.cardTitle));
-  icon_.set(std::string(counter.good.picture));
-  productionIcon_.set(std::string(counter.good.picture));
+  icon_.set(counter.good.picture);
+  productionIcon_.set(counter.good.picture);
   Box below = parent()->toLocal(counter.rect());
   place(std::min(below.x, parent()->box().w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
   show();

@@ -1,6 +1,7 @@
 #include "storage/LngManager.h"
 
 #include "datatree/BSONObject.h"
+#include "datatree/Escapes.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 
@@ -19,23 +20,39 @@ LngManager::LngManager(Files& files, Log& log, std::string_view language) : file
 }
 
 void LngManager::init() {
-  enMgr_ = load("EN");
-  mgr_ = lngName() == "EN" ? Table() : load(lngName());
+  enMgr_.clear();
+  mgr_.clear();
+  std::error_code none;
+  for (auto& file : std::filesystem::directory_iterator(files_.assetPath("Texts").value(), none))
+    readShipped(files_.asset("Texts" / file.path().filename()).value_or(""));
+  if (enMgr_.empty()) log_.fail("No texts came with the game");
+  readUpdate("EN", enMgr_);
+  if (lngName() != "EN") readUpdate(lngName(), mgr_);
 }
 
-LngManager::Table LngManager::load(std::string_view language) const {
-  Table table;
-  std::string name = "Lngs/" + std::string(language) + ".json";
-  auto shipped = files_.asset(name);
-  if (!shipped) log_.fail("No texts: " + name);
-  for (const auto& json : {shipped, files_.read(updateFile(language))}) {
-    try {
-      if (json) lay(table, BSONObject(*json));
-    } catch (const DataTreeError& error) {
-      log_.fail("Damaged texts in " + std::string(language) + ": " + error.what());
+// A line holds a key, as in `"Gold": {`, or its text in a language, as in `  "DE": "Gold",`. Nine languages lie
+// there, and two are needed: nothing else is taken apart.
+void LngManager::readShipped(std::string_view texts) {
+  std::string_view key;
+  for (size_t end; (end = texts.find('\n')) != texts.npos; texts.remove_prefix(end + 1)) {
+    std::string_view line = texts.substr(0, end);
+    if (line.starts_with('"')) {
+      key = line.substr(1, line.rfind('"') - 1);
+    } else if (constexpr size_t start = 9; end > start) {
+      std::string_view language = line.substr(3, 2);
+      Table* table = language == "EN" ? &enMgr_ : language == lngName() ? &mgr_ : nullptr;
+      std::string_view text = line.substr(start, line.rfind('"') - start);
+      if (table) table->emplace_hint(table->end(), key, datatree::unescaped(text));
     }
   }
-  return table;
+}
+
+void LngManager::readUpdate(std::string_view language, Table& table) {
+  try {
+    if (auto json = files_.read(updateFile(language))) lay(table, BSONObject(*json));
+  } catch (const DataTreeError& error) {
+    log_.fail("Damaged texts in " + std::string(language) + ": " + error.what());
+  }
 }
 
 std::string LngManager::getText(std::string_view key) const {

@@ -34,7 +34,8 @@ class LngManager {
  private:
   using Table = std::map<std::string, std::string, std::less<>>;
   void init();
-  Table load(std::string_view language) const;
+  void readShipped(std::string_view texts);
+  void readUpdate(std::string_view language, Table& table);
   Path updateFile(std::string_view language) const { return folder_ / (std::string(language) + ".bytes"); }
   void miss(std::string_view what, std::string_view key) const;  // logs it once
 

@@ -5,8 +5,8 @@
 
 class ImageVeticalAnim : public Image {
  public:
-  explicit ImageVeticalAnim(Parent parent, std::string name, Place place = {})
-      : Image(parent, std::move(name), place) {
+  explicit ImageVeticalAnim(Parent parent, std::string_view name, Place place = {})
+      : Image(parent, name, place) {
     way = Fill::up;
   }
 

@@ -18,7 +18,7 @@ UnitCard::Power::Power(UnitCard& card, const char* picture, float x)
 void UnitCard::set(const Shown& shown) {
   const Unit* unit = findUnit(shown.type, std::max<Value>(1, shown.phase));
   bool isLocked = shown.phase == 0;
-  picture_.set(unit ? std::string(unit->name) : "");
+  picture_.set(unit ? unit->name : "");
   picture_.grey = isLocked;
   ground_ = isLocked ? look::row : shown.lent ? look::danger.towards(look::paper, 0.7f) : look::chosen;
   type_.set(text(shown.type));

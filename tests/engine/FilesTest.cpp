@@ -58,14 +58,14 @@ TEST_F(FilesTest, OneFailureLeavesNothingBehind) {
 }
 
 TEST_F(FilesTest, NamesStayInTheirFolder) {
-  std::filesystem::create_directories(folder / "assets/Lngs");
-  std::ofstream(folder / "assets/Lngs/EN.json") << "{}";
+  std::filesystem::create_directories(folder / "assets/Texts");
+  std::ofstream(folder / "assets/Texts/EN.json") << "{}";
   std::ofstream(folder / "secret") << "key";
-  EXPECT_EQ(files.asset("Lngs/EN.json"), "{}");
-  EXPECT_EQ(files.asset("Lngs/XX.json"), std::nullopt);
+  EXPECT_EQ(files.asset("Texts/EN.json"), "{}");
+  EXPECT_EQ(files.asset("Texts/XX.json"), std::nullopt);
   EXPECT_EQ(log.errors(), 0);
 
-  for (const std::string& name : {std::string("../secret"), std::string("Lngs/../../secret"),
+  for (const std::string& name : {std::string("../secret"), std::string("Texts/../../secret"),
                                   (folder / "secret").string(), std::string(""), std::string("a\0b", 3)}) {
     EXPECT_EQ(files.asset(name), std::nullopt) << name;
     EXPECT_EQ(files.read(name), std::nullopt) << name;

@@ -16,25 +16,30 @@ Json readJson(const fs::path& path) {
   return Json::parse(in);
 }
 
-// The texts of a language. Each line must hold one key and its text, and the keys must rise.
-std::map<std::string, std::string> readTexts(const fs::path& path) {
-  std::map<std::string, std::string> texts;
-  std::ifstream in(path);
-  std::string line, last;
-  for (int number = 1; std::getline(in, line); ++number) {
-    if (line == "{" || line == "}") continue;
-    if (line.ends_with(',')) line.pop_back();
-    Json member = Json::parse("{" + line + "}", nullptr, false);
-    if (!member.is_object() || member.size() != 1 || !member.front().is_string()) {
-      ADD_FAILURE() << path << ":" << number << " is not one key and its text";
-      continue;
-    }
-    std::string key = member.begin().key();
-    EXPECT_LT(last, key) << path << ":" << number << " is out of order";
-    last = key;
-    texts[key] = member.front();
+constexpr const char* kLanguages[] = {"EN", "DE", "FR", "ES", "RU", "AR", "CN", "TW", "JP"};
+
+// As the files of texts are laid out: the game reads them line by line.
+std::string laidOut(const Json& texts) {
+  std::string file;
+  for (const auto& [key, text] : texts.items()) {
+    file += (file.empty() ? "{\n" : "},\n") + Json(key).dump() + ": {";
+    for (const char* language : kLanguages)
+      file += std::string(language == kLanguages[0] ? "\n  \"" : ",\n  \"") + language +
+              "\": " + text.value(language, Json()).dump();
   }
-  EXPECT_TRUE(Json::accept(std::ifstream(path))) << path;
+  return file + "}\n}\n";
+}
+
+// The texts of all features, by their keys.
+Json readTexts() {
+  Json texts;
+  for (const auto& file : fs::directory_iterator(kRoot / "assets/Texts")) {
+    Json ofFeature = readJson("assets/Texts" / file.path().filename());
+    for (const auto& [key, text] : ofFeature.items()) {
+      EXPECT_FALSE(texts.contains(key)) << key << " is in " << file.path() << " and in another file";
+      texts[key] = text;
+    }
+  }
   return texts;
 }
 
@@ -43,28 +48,29 @@ std::set<std::string> placeholders(const std::string& text) {
   return {std::sregex_token_iterator(text.begin(), text.end(), pattern), {}};
 }
 
-TEST(DataFiles, EveryLanguageHasTheTextsOfEnglish) {
-  const auto english = readTexts(kRoot / "assets/Lngs/EN.json");
-  for (const char* language : {"AR", "CN", "DE", "EN", "ES", "FR", "JP", "RU", "TW"}) {
-    SCOPED_TRACE(language);
-    const auto texts = readTexts(kRoot / "assets/Lngs" / (std::string(language) + ".json"));
-    for (const auto& [key, text] : texts) {
-      EXPECT_FALSE(text.empty()) << key;
-      EXPECT_TRUE(english.contains(key)) << key << " is missing in English";
-    }
-    for (const auto& [key, text] : english) {
-      auto other = texts.find(key);
-      if (other == texts.end()) {
-        ADD_FAILURE() << key << " is missing";
-      } else {
-        EXPECT_EQ(placeholders(other->second), placeholders(text)) << key;
-      }
-    }
+TEST(DataFiles, TextsAreLaidOutAsTheGameReadsThem) {
+  for (const auto& entry : fs::directory_iterator(kRoot / "assets/Texts")) {
+    std::ifstream in(entry.path());
+    std::string file(std::istreambuf_iterator<char>(in), {});
+    EXPECT_TRUE(file == laidOut(Json::parse(file))) << entry.path() << ": run node scripts/texts.mjs";
+    std::string feature = entry.path().stem();
+    EXPECT_TRUE(feature == "countries" || fs::is_directory(kRoot / "src" / feature)) << entry.path();
   }
 }
 
+TEST(DataFiles, EveryTextIsThereInAllLanguages) {
+  const Json texts = readTexts();
+  for (const auto& [key, text] : texts.items())
+    for (const char* language : kLanguages) {
+      SCOPED_TRACE(key + " in " + language);
+      std::string translation = text.value(language, "");
+      EXPECT_NE(translation, "");
+      EXPECT_EQ(placeholders(translation), placeholders(text.value("EN", "")));
+    }
+}
+
 TEST(DataFiles, EveryKeyInTheCodeHasAText) {
-  const auto english = readTexts(kRoot / "assets/Lngs/EN.json");
+  const Json texts = readTexts();
   const std::regex key(R"re("(\w+)"_t|(?:getText|[^.\w]text)\("(\w+)"[,)])re");
   int found = 0;
   for (const auto& entry : fs::recursive_directory_iterator(kRoot / "src")) {
@@ -72,7 +78,7 @@ TEST(DataFiles, EveryKeyInTheCodeHasAText) {
     for (std::string line; entry.is_regular_file() && std::getline(in, line);) {
       if (line.find("//") != std::string::npos) continue;
       for (std::sregex_iterator at(line.begin(), line.end(), key), end; at != end; ++at, ++found)
-        EXPECT_TRUE(english.contains((*at)[1].str() + (*at)[2].str())) << entry.path() << ": " << line;
+        EXPECT_TRUE(texts.contains((*at)[1].str() + (*at)[2].str())) << entry.path() << ": " << line;
     }
   }
   EXPECT_GT(found, 30);
@@ -84,7 +90,7 @@ TEST(DataFiles, NationsAndTheirCitiesFitTogether) {
   const Json capitalOf = readJson("server/data/cities/countryCapitalMap.json");
   const Json nations = readJson("server/data/cities/countriesHash.json");
   const Json list = readJson("server/data/cities/countriesArray.json");
-  const auto texts = readTexts(kRoot / "assets/Lngs/EN.json");
+  const Json texts = readTexts();
 
   std::map<std::string, std::string> majors;  // city → the nation that lists it
   for (const std::string nation : list) {
@@ -119,7 +125,7 @@ TEST(DataFiles, NationsAndTheirCitiesFitTogether) {
 
 TEST(DataFiles, CitiesWithFixedIdsAreCapitalsWithANameInTheTexts) {
   const Json capitalOf = readJson("server/data/cities/countryCapitalMap.json");
-  const auto texts = readTexts(kRoot / "assets/Lngs/EN.json");
+  const Json texts = readTexts();
   const std::map<std::string, std::string> capitals = {
       {"CN", "a5b8f6b4-9274-4c7e-b816-35b776e160ee"}, {"JP", "ea708771-1956-47f8-898d-340f4a7eec35"},
       {"TW", "94a32db2-76b9-4e32-92f7-0c164cce6864"}, {"US", "311a2b66-b419-4a34-9184-6f676e158657"},

@@ -9,13 +9,24 @@ namespace {
 
 struct LngManagerTest : testing::Test {
   LngManagerTest() {
-    std::filesystem::create_directories(folder.path / "assets/Lngs");
-    for (const Language& language : kLanguages) ship(language.code, "{}");
-    ship("EN", R"({"Attack":"Attack","Hint":"Wait\n[1] \"hours\"","Set":"Set"})");
-    ship("DE", R"({"Attack":"Angriff"})");
+    std::filesystem::create_directories(folder.path / "assets/Texts");
+    ship("army", R"({
+"Attack": {
+  "EN": "Attack",
+  "DE": "Angriff",
+  "JP": "攻撃"}
+}
+)");
+    ship("ui", R"({
+"Hint": {
+  "EN": "Wait\n[1] \"hours\""},
+"Set": {
+  "EN": "Set"}
+}
+)");
   }
-  void ship(std::string_view language, std::string_view texts) {
-    std::ofstream(folder.path / "assets/Lngs" / (std::string(language) + ".json")) << texts;
+  void ship(std::string_view feature, std::string_view texts) {
+    std::ofstream(folder.path / "assets/Texts" / (std::string(feature) + ".json")) << texts;
   }
   int logged(std::string_view text) const {
     auto lines = log.lines();
