@@ -16,8 +16,7 @@ void CtlBuildingPopupInfo::updateUI() {
   if (!building) return;
   const BuildingKind& kind = building.kind();
   picture_.set(kind.picture(building.lv()));
-  name_.set(text(kind.name));
-  lv_.set("Lv. " + std::to_string(building.lv()));
+  name_.set(building.title());
   desc_.set(text(std::string(kind.name) + "Desc"));
 
   auto facts = factsOf(i, building);

@@ -52,9 +52,7 @@ class CtlBuildingPopupInfo : public Panel {
 
   Room building_ = page.top(124);
   Image picture_{this, {}, building_.left(124)};
-  Room title_ = building_.top(30);
-  Text lv_{this, {}, title_.right(100), {.size = 20, .colour = look::ink, .align = Align::end}};
-  Text name_{this, {}, title_.rest(), look::heading};
+  Text name_{this, {}, building_.top(30), look::heading};
   Text desc_{this, {}, building_.rest()};
 
   // What else there is to tell, by its kind.

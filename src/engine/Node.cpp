@@ -48,7 +48,7 @@ void Node::hide() {
 void Node::becomeShown() {
   if (shown_ || !on_) return;
   shown_ = true;
-  if (opens_) platform_.pointer.changed(rect());
+  if (opens_) platform_.pointer.changed(*this);
   platform_.guard(*this, "onShown", [this] { onShown(); });
   // A child may hide, make or destroy others; whoever is missed here has its turn in the next frame.
   for (size_t i = 0; shown_ && i < children_.size(); ++i) children_[i]->becomeShown();
@@ -56,7 +56,7 @@ void Node::becomeShown() {
 
 void Node::becomeHidden() {
   shown_ = false;
-  if (opens_) platform_.pointer.changed(rect());
+  if (opens_) platform_.pointer.changed(*this);
   for (size_t i = 0; i < children_.size(); ++i)
     if (children_[i]->shown_) children_[i]->becomeHidden();
   platform_.guard(*this, "onHidden", [this] { onHidden(); });

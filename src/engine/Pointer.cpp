@@ -24,7 +24,7 @@ Node* Pointer::under(Point onScreen) const {
   return root.shown() ? topmost(root, onScreen) : nullptr;
 }
 
-void Pointer::changed(Box onScreen) { changes_.push_back({onScreen}); }
+void Pointer::changed(Node& node) { changes_.push_back({node, node.rect()}); }
 
 bool Pointer::justChanged(Point onScreen) const {
   return std::ranges::any_of(changes_, [&](const Change& change) { return change.where.holds(onScreen); });
@@ -48,7 +48,10 @@ void Pointer::beginFrame(float dt) {
     touch.held += dt;
   }
   // The frame in which it opened may have been a long one, and nobody has seen it before its end.
-  for (Change& change : changes_) change.age += std::exchange(change.isSeen, true) ? dt : 0;
+  for (Change& change : changes_) {
+    change.age += std::exchange(change.isSeen, true) ? dt : 0;
+    if (change.node && change.node->shown()) change.where = change.node->rect();  // it has found its size
+  }
   std::erase_if(changes_, [](const Change& change) { return change.age > kMoment; });
 }
 

@@ -32,9 +32,9 @@ class Pointer {
   // The topmost widget at a point of the screen, or nothing.
   Node* under(Point onScreen) const;
 
-  // Something opened or closed here: what is seen there now takes no press for a moment, because nobody can have
-  // meant it yet.
-  void changed(Box onScreen);
+  // It has opened or closed: what is seen in its place takes no press for a moment, because nobody can have meant
+  // it yet.
+  void changed(Node& node);
   bool justChanged(Point onScreen) const;
 
   void edit(InputField* field);  // the field that gets the letters; the edit before it ends
@@ -54,6 +54,7 @@ class Pointer {
   void tell(Touch& touch, const char* name, Call call);
 
   struct Change {
+    Ref<Node> node;
     Box where;
     float age = 0;
     bool isSeen = false;

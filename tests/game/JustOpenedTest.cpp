@@ -24,7 +24,10 @@ struct JustOpened : testing::Test {
       if (auto* building = dynamic_cast<CtlBuildingAnimation*>(child); building && &building->kind == &kind)
         return hand.press(*building);
   }
-  Point button(std::string_view key) { return hand.find<Button>(game.text(key)).rect().centre(); }
+  Point button(std::string_view words) {
+    Node* found = hand.seek(words);
+    return found ? found->rect().centre() : Point();
+  }
 
   // All that a press could change.
   std::string state() {
@@ -51,7 +54,7 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
     std::function<void()> open;
     std::function<Point()> target;  // where a second click would do something
   } const cases[] = {
-      {"a panel", [this] { tapGround(); }, [this] { return button("BtnBuild"); }},
+      {"a panel", [this] { tapGround(); }, [this] { return button(game.text("BtnBuild")); }},
       {"the way out of it", [this] { game.press("Setting"); }, [this] { return button("×"); }},
       {"what it has covered",
        [this] {
@@ -59,7 +62,7 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
          hand.press("×");
        },
        [this] { return freeGround(); }},
-      {"a bar", [this] { choose(kind::bank); }, [this] { return button("BtnInfo"); }},
+      {"a bar", [this] { choose(kind::bank); }, [this] { return button(game.text("BtnInfo")); }},
       {"a question about gems",
        [this] {
          choose(kind::bank);
@@ -67,7 +70,7 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
          hand.waitUntil([this] { return hand.seek<Question>(); });
        },
        [this] {
-         Point no = button("No");
+         Point no = button("Question/" + game.text("No"));
          Box sheet = hand.find<Question>().children().front()->rect();
          return Point{2 * sheet.centre().x - no.x, no.y};  // on the yes, which names the price
        }},
