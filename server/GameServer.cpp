@@ -31,10 +31,12 @@ struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
         realm(options.data, options.tables, options.clock, log),
-        port(io, options.address, portFor(options, lock.last()), {options.idle},
-             [this](Connection& from, std::string_view body) { requests.take(from, body); }),
-        chat(realm, io, options.address, options.lineIdle),
-        map(realm, io, options.address, options.lineIdle) {
+        port(
+            io, options.address, portFor(options, lock.last()), {options.idle, options.strangerIdle},
+            [this](Connection& from, std::string_view body) { requests.take(from, body); },
+            [this](std::string_view begunBody) { return requests.takesLong(begunBody); }),
+        chat(realm, io, options.address, {options.lineIdle, options.strangerIdle, true}),
+        map(realm, io, options.address, {options.lineIdle, options.strangerIdle, true}) {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);

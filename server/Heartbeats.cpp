@@ -78,8 +78,9 @@ BSONObject exchange(Call& call) {
 
 // --- Heartbeats
 
-// Whether the player has played on another device since this one was last in step. One that was left on there
-// has a late `lastServerTime` all the same; but it got no answer after the other had signed in.
+// Whether something newer is known: the player has played on another device since this one was last in step, or
+// somebody sends an old heartbeat again. A device that was left on has a late `lastServerTime` all the same; but
+// it got no answer after the other had signed in.
 bool isOutdated(FieldView player, FieldView playerData) {
   FieldView known = player["playerInfo"], lastAnswer = playerData["serverTime"];
   return playerData["lastServerTime"] < known["lastServerTime"].GetNumber() ||
@@ -95,7 +96,8 @@ BSONObject heartbeatInit(Call& call) {
 
 BSONObject heartbeat(Call& call) {
   if (accountOf(call)["session"] != call.session.id) return failed("multiLogin");
-  if (accountOf(call)["resync"].b()) return {{"needResync", true}};
+  if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
+    return {{"needResync", true}};
   return exchange(call);
 }
 
@@ -146,6 +148,7 @@ void addHeartbeats(Realm& realm) {
                       std::string uuid = realm.players.find(name);
                       if (uuid.empty()) return "There is no player \"" + std::string(name) + "\"";
                       realm.store.readAgain(record::player, uuid);
+                      realm.store.read(record::player, uuid);  // tells of a slip of the hand
                       realm.store.change(record::account, uuid)["resync"] = true;
                       return std::string(name) + " fetches everything with the next heartbeat";
                     });

@@ -30,13 +30,13 @@ struct Realm {
 
   Log& log;
   Files files;
-  Store store{files};
+  Store store{files, log};
   Tables tables{files, log};
   GameTime time;
   Random random;
-  ServerKey key{files};
+  ServerKey key{files, log};
   Sessions sessions{store, key};
-  Players players{store, tables};
+  Players players{store, tables, time};
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
   Console console;
   Switches switches;

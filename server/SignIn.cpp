@@ -1,5 +1,6 @@
 #include "server/SignIn.h"
 
+#include "core/Censor.h"
 #include "net/ClientSession.h"
 #include "server/Call.h"
 #include "server/Mail.h"
@@ -60,6 +61,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   player["playerInfo"]["serverTime"] = now;
   startWork(realm.tables["players"][realm.players.name(uuid)]["player"], player, now);
   realm.sessions.prove(call.session, uuid);
+  realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
   for (const char* table : {"Buildings", "Units", "Civilizations"})
@@ -133,7 +135,7 @@ BSONObject registerAccount(Call& call) {
                .nation = call.body["nation"].text(),
                .longitude = call.body["longitude"].GetNumber(),
                .latitude = call.body["latitude"].GetNumber()};
-  if (who.name.empty() || who.password.empty() || !isNation(call.realm, who.nation))
+  if (!isFitName(who.name) || !isFitPassword(who.password) || !isNation(call.realm, who.nation))
     return failed("verificationFailed");
   return enrol(call, who);
 }
@@ -153,26 +155,33 @@ BSONObject autoRegister(Call& call) {
   }
 }
 
-// Whose name and password these are; empty: nobody's.
-std::string playerWith(Call& call) {
-  std::string name = call.body["username"].text();
+// For whoever knows a player's name and password.
+template <class Answer>
+BSONObject withPassword(Call& call, Answer answer) {
+  std::string name = call.body["username"].text(), password = call.body["password"].text();
   settleExample(call.realm, name);
   std::string uuid = call.realm.players.find(name);
-  return call.realm.players.hasPassword(uuid, call.body["password"].text()) ? uuid : "";
+  switch (call.realm.players.prove(uuid, password, call.address)) {
+    case Players::Proof::right:
+      return answer(uuid, password);
+    case Players::Proof::notNow:
+      return failed("serviceUnavailable");
+    default:
+      return failed("authenticationFailed");
+  }
 }
 
 BSONObject login(Call& call) {
-  std::string uuid = playerWith(call);
-  return uuid.empty() ? failed("authenticationFailed") : welcome(call, uuid, call.body["password"].text());
+  return withPassword(call, [&](const std::string& uuid, const std::string& password) {
+    return welcome(call, uuid, password);
+  });
 }
 
 BSONObject loginTest(Call& call) {
-  std::string uuid = playerWith(call);
-  if (uuid.empty()) return failed("authenticationFailed");
-  return {{"request", "success"},
-          {"username", call.body["username"]},
-          {"password", call.body["password"]},
-          {"uuid", uuid}};
+  return withPassword(call, [&](const std::string& uuid, const std::string& password) -> BSONObject {
+    return {
+        {"request", "success"}, {"username", call.body["username"]}, {"password", password}, {"uuid", uuid}};
+  });
 }
 
 BSONObject bindAccount(Call& call) {
@@ -182,7 +191,8 @@ BSONObject bindAccount(Call& call) {
   bool isRepeat = name == call.realm.players.name(call.uuid) && player["playerInfo"]["nation"] == nation &&
                   call.realm.players.hasPassword(call.uuid, password);  // the answer was lost
   if (!player["playerInfo"]["isAuto"].b() && !isRepeat) return failed("alreadyBind");
-  if (name.empty() || password.empty() || !isNation(call.realm, nation)) return failed("verificationFailed");
+  if (!isFitName(name) || !isFitPassword(password) || !isNation(call.realm, nation))
+    return failed("verificationFailed");
   if (!call.realm.players.rename(call.uuid, name, password)) return failed("usernameTaken");
   Field playerInfo = player["playerInfo"];
   playerInfo["username"] = name;

@@ -74,9 +74,7 @@ Refusal Building::whyNotUpgrade() const {
     return {.reason = Refusal::noSlot,
             .key = "UpgradeBuildingLimit",
             .value = std::to_string(i_.city.getBuildingMaxUpgrade())};
-  auto lacks = i_.goods.missing(i_.city.requirements(kind(), lv() + 1));
-  if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
-  return {};
+  return i_.goods.lacking(i_.city.requirements(kind(), lv() + 1));
 }
 
 Refusal Building::upgrade() {

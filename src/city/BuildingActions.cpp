@@ -30,9 +30,10 @@ bool isLastLevel(const Building& building) { return !building.level(building.lv(
 
 Look info(const DataEngine&, const Building& building) { return {building.kind() != kind::intelligence}; }
 
-Look upgrade(const DataEngine& i, const Building& building) {
+Look upgrade(const DataEngine&, const Building& building) {
   Refusal why = building.whyNotUpgrade();
-  return {!isLastLevel(building) && !building.isUpgrading(), why.reason != Refusal::noSlot, why.text(i.lng)};
+  if (why.reason == Refusal::missing) return {};  // the panel shows what
+  return {!why || why.reason == Refusal::noSlot, why};
 }
 
 Look finishNow(const DataEngine&, const Building& building) {
@@ -40,19 +41,21 @@ Look finishNow(const DataEngine&, const Building& building) {
 }
 
 Look print(const DataEngine&, const Building& building) {
-  return {true, building.lv() > 0 && !Bank(building).isPrinting()};
+  if (building.lv() == 0 || Bank(building).isPrinting()) return {.why = {Refusal::upgrading}};
+  return {};
 }
 
-Look marchSpy(const DataEngine& i, const Building& building) {
-  if (building.record()["marching"].b()) return {true, false, i.lng.getText("SpyMarchWait")};
-  if (building.record()["currentAmount"] <= 0) return {true, false, i.lng.getText("SpyNeedMore")};
+Look marchSpy(const DataEngine&, const Building& building) {
+  if (building.record()["marching"].b()) return {.why = {.reason = Refusal::upgrading, .key = "SpyMarchWait"}};
+  if (building.record()["currentAmount"] <= 0) return {.why = {.reason = Refusal::missing, .key = "SpyNeedMore"}};
   return {};
 }
 
 Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }
 Look nonMember(const DataEngine& i, const Building&) { return {!isPlayerInBrotherhood(i)}; }
 Look war(const DataEngine& i, const Building&) {
-  return {.usable = isPlayerInBrotherhood(i), .alarm = isBrotherhoodInWar(i)};
+  if (!isPlayerInBrotherhood(i)) return {.why = {Refusal::locked}};
+  return {.alarm = isBrotherhoodInWar(i)};
 }
 
 void doMove(UIEngine& u, CtlBuildingAnimation& building) { u.panel<CtlBackLayer>().move(building); }

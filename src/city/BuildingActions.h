@@ -9,9 +9,9 @@ class UIEngine;
 
 struct BuildingAction {
   struct Look {
-    bool shown = true, usable = true;
-    std::string why = {};  // what a press on it says while it isn't usable
-    bool alarm = false;    // its caption is red
+    bool shown = true;
+    Refusal why = {};    // it can't be used now
+    bool alarm = false;  // its caption is red
   };
 
   const BuildingKind* kind = nullptr;  // none: buildings of every kind have it

@@ -21,7 +21,7 @@ class BuildingBar : public Piece {
 
  protected:
   void openAt(CtlBuildingAnimation& building);
-  void onFrame(float) override { follow(); }
+  void update() override { follow(); }
   void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
 
  private:

@@ -79,9 +79,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
 
 Refusal City::whyNotBuild(const BuildingKind& kind) const {
   if (count(kind) >= allowance(kind)) return {Refusal::locked};
-  auto lacks = i_.goods.missing(requirements(kind, 1));
-  if (!lacks.empty()) return {Refusal::missing, std::move(lacks)};
-  return {};
+  return i_.goods.lacking(requirements(kind, 1));
 }
 
 Building City::build(const BuildingKind& kind, Point at) {

@@ -6,7 +6,7 @@
 
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
   startHidden();
-  tapped.connect([this](Point at) { u.panel<CtlShopBuilding>().openAt(at); });
+  tapped.connect([this](Point at) { u.open<CtlShopBuilding>(at); });
   constexpr float kBelow = 2 * ground::whole.h;
   footprints_.depth = kBelow + 2;
   trees_.depth = kBelow + 1;

@@ -14,15 +14,10 @@ CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar
 void CtlBuildingPopupButtons::setPopupButtons(CtlBuildingAnimation& building) {
   u.activeBuildingID = building.id;
   openAt(building);
-  update();
-}
-
-void CtlBuildingPopupButtons::onFrame(float dt) {
-  update();
-  BuildingBar::onFrame(dt);
 }
 
 void CtlBuildingPopupButtons::update() {
+  BuildingBar::update();
   if (!building() || !building()->building()) return;
   Building chosen = building()->building();
   for (size_t n = 0; n < buttons_.size(); ++n) {
@@ -31,7 +26,7 @@ void CtlBuildingPopupButtons::update() {
     BuildingAction::Look look = isThere && action.look ? action.look(i, chosen) : BuildingAction::Look();
     buttons_[n]->show(isThere && look.shown);
     buttons_[n]->label.setColour(look.alarm ? look::bad : look::inkOnDark);
-    setUsable(*buttons_[n], look.usable, look.why);
+    setUsable(*buttons_[n], look.why);
   }
 }
 
@@ -40,7 +35,7 @@ void CtlBuildingPopupButtons::press(const BuildingAction& action) {
   if (!chosen) return;
   std::string id = chosen->id;
   if (action.press) action.press(u, *chosen);
-  if (action.panel) u.setPopupUI(u.panel(action.panel), id);
+  if (action.panel) u.open(action.panel, id);
   if (!action.stays) close();
 }
 

@@ -15,14 +15,13 @@ class CtlBuildingPopupButtons : public BuildingBar {
   bool onBack() override;
 
  protected:
-  void onFrame(float dt) override;
+  void update() override;
   void arrange() override;
 
  private:
   static constexpr Size button{100, 84};
   static constexpr float title = 34, edge = 8;
 
-  void update();
   void press(const BuildingAction& action);
 
   Text title_{this,

@@ -11,7 +11,7 @@ CtlBuildingPopupInfo::CtlBuildingPopupInfo(UIEngine& engine) : Panel(engine, "Bu
   desc_.down = Align::start;
 }
 
-void CtlBuildingPopupInfo::updateUI() {
+void CtlBuildingPopupInfo::update() {
   Building building = i.city[u.activeBuildingID];
   if (!building) return;
   const BuildingKind& kind = building.kind();
@@ -27,7 +27,6 @@ void CtlBuildingPopupInfo::updateUI() {
   bool isMinistry = kind == kind::foreignMinistry, isMember = isPlayerInBrotherhood(i);
   brotherhood_.show(isMinistry && isMember);
   noBro_.show(isMinistry && !isMember);
-  if (brotherhood_.on()) brotherhood_.update();
 }
 
 // The barrack shows the whole army, the camp the guests in it.
@@ -88,9 +87,9 @@ void CtlBuildingPopupInfo::CtlIntelligenceInfo::bind(Value lv, Value reached) {
 
 void CtlBuildingPopupInfo::Brotherhood::update() {
   FieldView brotherhood = i.d.db["brotherhood"];
-  icon.set(brotherhood["brotherhoodIcon"].str());
-  nation.set(brotherhood["brotherhoodNation"].str());
-  name.set(plain(brotherhood["brotherhoodName"].str()));
+  GroupLine::Brotherhood shown = GroupLine::read(brotherhood);
+  icon.set(std::exchange(shown.emblem, ""));
+  name.set(shown);
   president.set(text("BroLeader") + ": " + plain(brotherhood["president"].str()));
-  gloryMedals.set(getNumberText(brotherhood["gloryMedals"].GetNumber()));
+  gloryMedals.set(brotherhood["gloryMedals"].GetNumber());
 }

@@ -4,6 +4,8 @@
 #include "city/BuildingFacts.h"
 #include "engine/RowList.h"
 #include "ui/Bar.h"
+#include "ui/GroupLine.h"
+#include "ui/IconAmount.h"
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/UnitCard.h"
@@ -13,8 +15,7 @@ class CtlBuildingPopupInfo : public Panel {
   explicit CtlBuildingPopupInfo(UIEngine& u);
 
  protected:
-  void onShown() override { updateUI(); }
-  void onFrame(float) override { updateUI(); }
+  void update() override;
 
  private:
   struct FactRow : ListRow {
@@ -33,20 +34,16 @@ class CtlBuildingPopupInfo : public Panel {
   };
   struct Brotherhood : Piece {
     using Piece::Piece;
-    void update();
+    void update() override;
     Room room;
     Text title{this, "BroInfo"_t, room.top(32), look::heading};
     Room it = room.top(112);
     Image icon{this, {}, it.left({96, 96})};
-    Room called = it.top(32);
-    Image nation{this, {}, called.left({44, 30})};
-    Text name{this, {}, called.rest(), look::heading};
-    Text president{this, {}, it.top(32)};
-    Image honour{this, "Honor", it.left(32)};
-    Text gloryMedals{this, {}, it.rest(), look::heading};
+    GroupLine name{this, it.top(36)};
+    Text president{this, {}, it.top(28)};
+    IconAmount gloryMedals{this, "Honor", it.rest(), look::heading};
   };
 
-  void updateUI();
   void updateUnits(const Building& building);
   void updateLevels(const Building& building);
 

@@ -21,7 +21,7 @@ std::optional<Value> missingMaterial(const DataEngine& i, const Building& buildi
 
 }  // namespace
 
-void CtlBuildingPopupUpgrade::updateUI() {
+void CtlBuildingPopupUpgrade::update() {
   Building building = i.city[u.activeBuildingID];
   if (!building) return;
   Value next = building.lv() + 1;

@@ -13,11 +13,9 @@ class CtlBuildingPopupUpgrade : public Panel {
   }
 
  protected:
-  void onShown() override { updateUI(); }
-  void onFrame(float) override { updateUI(); }
+  void update() override;
 
  private:
-  void updateUI();
   std::string notice(const Building& building) const;
   std::string time(const Building& building) const;
   void upgrade();

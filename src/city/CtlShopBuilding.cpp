@@ -24,11 +24,6 @@ void CtlShopBuilding::onShown() {
   });
 }
 
-void CtlShopBuilding::openAt(Point place) {
-  place_ = place;
-  u.open<CtlShopBuilding>();
-}
-
 void CtlShopBuilding::build(const BuildingKind& kind) {
   if (i.city.whyNotBuild(kind)) return;
   u.unsetPopupUI();
@@ -54,7 +49,6 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   info_.down = Align::start;
   picture_.set(kind.picture(1));
   build_.action = [this] { above<CtlShopBuilding>().build(*kind_); };
-  update();
 }
 
 void CtlShopBuildingItem::update() {

@@ -15,13 +15,11 @@ class CtlShopBuildingItem : public ListRow {
   std::string caption() const override { return name_.caption(); }
 
  protected:
-  void onFrame(float) override { update(); }
+  void update() override;
   void draw(Canvas& canvas) override;
 
  private:
   static constexpr float height = 132, heading = 36;
-
-  void update();
 
   const BuildingKind* kind_ = nullptr;
   Text category_{this, {}, {4, 4, 600, 28}, look::heading};
@@ -40,8 +38,7 @@ class CtlShopBuilding : public Panel {
  public:
   explicit CtlShopBuilding(UIEngine& u) : Panel(u, "Buildings"_t) {}
 
-  // At a free place of the city.
-  void openAt(Point place);
+  void about(Point place) { place_ = place; }  // a free one of the city
   // The player looks for the exact place, and pays when he has found it.
   void build(const BuildingKind& kind);
 

@@ -57,7 +57,7 @@ Refusal evolve(DataEngine& i, std::string_view index) {
   if (kEvolution.isRunning(civilization)) return {Refusal::upgrading};
 
   Cost cost{{good::civilizationRes, row["civilizationRes"]}};
-  if (auto lacks = i.goods.missing(cost); !lacks.empty()) return {Refusal::missing, std::move(lacks)};
+  if (Refusal why = i.goods.lacking(cost)) return why;
   i.goods.spend(cost, "evolve", [&] {
     Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
     kEvolution.start(i, i.d.db["civilizations"][keyOf(index)], seconds);

@@ -13,9 +13,9 @@ namespace {
 constexpr Value kLongAgo = 100;  // an end that has passed: what waits for it is done with the next look
 
 const Good* resourceOf(FieldView info) {
-  for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
-    if (info["resType"] == good->name) return good;
-  return nullptr;
+  constexpr std::array kSold{&good::money, &good::material, &good::timeSand, &good::civilizationRes};
+  const Good* good = findGood(info["resType"].str());
+  return std::ranges::find(kSold, good) == kSold.end() ? nullptr : good;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core/Good.h"
 
+#include "core/BuildingKind.h"
 #include "core/Goods.h"
 #include "core/Level.h"
 #include "core/Path.h"
@@ -21,6 +22,10 @@ Value staminaMax(const DataEngine& i, const Good&) {
 
 Value playerLevelOf(const DataEngine& i, std::string_view) {
   return Level(i.d.db["playerInfo"]["prestige"].GetNumber()).number;
+}
+Value highestLevel(const DataEngine& i, std::string_view name) {
+  const BuildingKind* kind = findBuildingKind(name);
+  return kind ? i.d.db["buildings"][kind->key("Lv")].GetNumber() : 0;
 }
 Value isEvolved(const DataEngine& i, std::string_view number) {
   return i.d.db["civilizations"]["civilization" + std::string(number)]["curStat"] == 1;
@@ -109,20 +114,26 @@ constinit const Good
     // Conditions, which nobody can take.
     playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
     palaceLevel    {.name = "palaceLevel", .path = "buildings.palaceLv", .price = level},
+    buildingLevel  {.name = "buildingLevel", .price = level, .amount = highestLevel},  // which kind: by its name
     civilization   {.name = "civilization", .text = "civilizationName#", .picture = "iconCiv", .price = level, .amount = isEvolved},
     unitStar       {.name = "unitStar", .text = "#", .picture = "#", .price = level, .amount = starsOf},
     population     {.name = "population", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeRoom};
 // clang-format on
 
 constexpr const Good* kAll[] = {
-    &money,       &material,    &timeSand,     &civilizationRes, &gem,       &honor,    &exp,
-    &arenaCoin,   &broCoin,     &stamina,      &vipPoints,       &chest,     &scroll,   &compoundScroll,
-    &item,        &unit,        &policyItem,   &equipmentItem,   &pearl,     &obsidian, &sceptre,
-    &playerLevel, &palaceLevel, &civilization, &unitStar,        &population};
+    &money,       &material,    &timeSand,      &civilizationRes, &gem,      &honor,     &exp,
+    &arenaCoin,   &broCoin,     &stamina,       &vipPoints,       &chest,    &scroll,    &compoundScroll,
+    &item,        &unit,        &policyItem,    &equipmentItem,   &pearl,    &obsidian,  &sceptre,
+    &playerLevel, &palaceLevel, &buildingLevel, &civilization,    &unitStar, &population};
 
 }  // namespace good
 
 std::span<const Good* const> allGoods() { return good::kAll; }
+
+const Good* findGood(std::string_view name) {
+  auto found = std::ranges::find(good::kAll, name, &Good::name);
+  return found == std::end(good::kAll) ? nullptr : *found;
+}
 
 std::vector<Lot> spentLots(FieldView reduceData) {
   std::vector<Lot> lots;

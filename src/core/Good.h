@@ -48,10 +48,11 @@ struct Good {
 namespace good {
 extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
     vipPoints, chest, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl, obsidian, sceptre,
-    playerLevel, palaceLevel, civilization, unitStar, population;
+    playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population;
 }  // namespace good
 
 std::span<const Good* const> allGoods();
+const Good* findGood(std::string_view name);  // none: there is no such good
 
 // Some of a good: 500 money, 2 of "item12".
 struct Lot {

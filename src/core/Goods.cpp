@@ -18,22 +18,21 @@ int rankOf(std::string_view id) {
 }
 
 Lot lotOf(FieldView reward) {
-  auto named = [&](const Good* good) {
-    return good->reward != Good::Reward::none && reward["type"] == good->name;
-  };
-  auto good = std::ranges::find_if(allGoods(), named);
-  if (good == allGoods().end()) return {};
+  const Good* good = findGood(reward["type"].str());
   std::string quality = reward["slotQuality"].text();
-  switch ((*good)->reward) {
+  switch (good ? good->reward : Good::Reward::none) {
+    case Good::Reward::none:
+      return {};
+    case Good::Reward::amount:
+      return {good, "", reward["amount"].GetNumber()};
     case Good::Reward::index:
-      return {*good, reward["index"].text(), 1};
+      return {good, reward["index"].text(), 1};
     case Good::Reward::slot:
-      return {*good, reward["slotID"].text() + quality, reward["slotCount"].GetNumber()};
+      return {good, reward["slotID"].text() + quality, reward["slotCount"].GetNumber()};
     case Good::Reward::quality:
-      return {*good, quality, reward["slotCount"].GetNumber()};
-    default:
-      return {*good, "", reward["amount"].GetNumber()};
+      return {good, quality, reward["slotCount"].GetNumber()};
   }
+  return {};
 }
 
 }  // namespace
@@ -126,6 +125,12 @@ std::vector<Lot> Goods::missing(const Cost& cost) const {
     if (lot.amount != Cost::unknown) missing.back().amount -= held(*lot.good, lot.id);
   }
   return missing;
+}
+
+Refusal Goods::lacking(const Cost& cost) const {
+  std::vector<Lot> lacks = missing(cost);
+  if (lacks.empty()) return {};
+  return {Refusal::missing, std::move(lacks)};
 }
 
 bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect) {

@@ -10,6 +10,7 @@
 
 #include "core/Cost.h"
 #include "core/DataEngine.h"
+#include "core/Refusal.h"
 #include "core/Reporter.h"
 
 class Goods {
@@ -51,6 +52,7 @@ class Goods {
   // --- Prices
   bool has(const Lot& lot) const;
   std::vector<Lot> missing(const Cost& cost) const;  // how much is lacking of what
+  Refusal lacking(const Cost& cost) const;           // the same as an answer
 
   // Takes the price, runs `effect` and saves, all at once. False: something is missing, and nothing has
   // changed. If `effect` throws, the player has his goods back.

@@ -2,6 +2,7 @@
 // does it in its next frame, so no rule knows a panel.
 #pragma once
 
+#include "core/About.h"
 #include "std.h"
 
 // Names a panel from any floor: the line `class CtlShopUI;` is enough.
@@ -56,10 +57,10 @@ class Shell {
   }
   Waiting wait() const { return Waiting(waiting_); }
   bool waiting() const { return *waiting_ > 0; }
-  // Opens it as the one popup. `building` is the building that it serves.
+  // Opens it as the one popup, for something if need be.
   template <class Panel>
-  void open(std::string building = {}) {
-    panels.emplace_back(panelKey<Panel>(), std::move(building));
+  void open(About about = {}) {
+    panels.emplace_back(panelKey<Panel>(), std::move(about));
   }
   // Leads to an arena of the real-time map, or back to the city. Of two wishes the later one counts.
   void enterRTS(std::string uaid) { rts = std::move(uaid); }
@@ -69,7 +70,7 @@ class Shell {
   std::vector<Toast> toasts;
   std::vector<std::string> fastToasts;
   std::vector<Passing> broadcasts, helps;
-  std::vector<std::pair<PanelKey, std::string>> panels;
+  std::vector<std::pair<PanelKey, About>> panels;
   std::optional<std::string> rts;
 
  private:

@@ -49,7 +49,10 @@ void Node::becomeShown() {
   if (shown_ || !on_) return;
   shown_ = true;
   if (opens_) platform_.pointer.changed(*this);
-  platform_.guard(*this, "onShown", [this] { onShown(); });
+  platform_.guard(*this, "onShown", [this] {
+    onShown();
+    if (shown_) update();
+  });
   // A child may hide, make or destroy others; whoever is missed here has its turn in the next frame.
   for (size_t i = 0; shown_ && i < children_.size(); ++i) children_[i]->becomeShown();
 }
@@ -168,7 +171,10 @@ void Node::eachInSight(const Box* seen, Call call) {
 }
 
 void Node::runFrame(float dt, const Box* seen) {
-  platform_.guard(*this, "onFrame", [&] { onFrame(dt); });
+  platform_.guard(*this, "onFrame", [&] {
+    onFrame(dt);
+    if (shown_) update();
+  });
   eachInSight(seen, [dt](Node& child, const Box* part) {
     if (!child.shown_) child.becomeShown();
     if (child.shown_) child.runFrame(dt, part);

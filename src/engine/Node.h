@@ -130,6 +130,7 @@ class Node {
   virtual void onShown() {}  // each time it becomes visible
   virtual void onHidden() {}
   virtual void onFrame(float) {}     // only while shown; seconds since the last frame
+  virtual void update() {}           // follows both: what it shows is fetched here
   virtual void onStep() {}           // every 1/30 s, only while shown
   virtual void draw(Canvas&) {}      // below its children
   virtual void drawOver(Canvas&) {}  // above them

@@ -15,7 +15,7 @@ void Text::set(Words words) {
   }
   live_ = std::make_unique<const Words>(std::move(words));
   // A function may read what is not there yet.
-  if (shown() || !live_->key().empty()) refresh();
+  if (shown() || !live_->key().empty()) update();
 }
 
 void Text::change(std::string words) {

@@ -26,14 +26,12 @@ class Text : public Node {
   std::string caption() const override;
 
  protected:
-  void onShown() override { refresh(); }
-  void onFrame(float) override { refresh(); }
+  void update() override {
+    if (live_) change(live_->now(platform()));
+  }
   void draw(Canvas& canvas) override;
 
  private:
-  void refresh() {
-    if (live_) change(live_->now(platform()));
-  }
   void change(std::string words);
   void forget();
   const TextLayout& layout(Size room) const;

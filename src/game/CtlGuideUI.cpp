@@ -2,15 +2,17 @@
 
 #include "core/Cities.h"
 #include "game/Quality.h"
-#include "signin/panels.h"
 #include "storage/Database.h"
+
+class CtlLoginUI;
+class CtlRegisterUI;
 
 CtlGuideUI::CtlGuideUI(UIEngine& engine) : Panel(engine, "Setting"_t) {
   languages_.confirmed = [this](std::string_view code) { confirmChangeLng(code); };
   yourPwd_.setStyle({.size = 18, .colour = look::inkFaint, .tags = false});
   reveal_.picture = "lock";
-  bind_.action = [this] { openRegister(u, true); };
-  switchAccount_.action = [this] { openLogin(u, true); };
+  bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
+  switchAccount_.action = [this] { u.open<CtlLoginUI>(/*isAccountAdd=*/true); };
 }
 
 void CtlGuideUI::onShown() {

@@ -5,22 +5,19 @@
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Level.h"
-#include "signin/panels.h"
 #include "social/CtlAnnouncementUI.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 
+class CtlRegisterUI;
 class CtlTreasureShopUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
-  bind_.action = [this] { openRegister(u, true); };
+  bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 
-void CtlNormal::onShown() {
-  updateUI();
-  u.panel<CtlBackLayer>().show();
-}
+void CtlNormal::onShown() { u.panel<CtlBackLayer>().show(); }
 
 void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
 
@@ -28,18 +25,15 @@ void CtlNormal::openTreasureShop() {
   if (u.has(panelKey<CtlTreasureShopUI>())) u.open<CtlTreasureShopUI>();
 }
 
-void CtlNormal::onFrame(float) {
-  updateUI();
-  checkAnnouncement(u);
-}
+void CtlNormal::onFrame(float) { checkAnnouncement(u); }
 
-void CtlNormal::updateUI() {
+void CtlNormal::update() {
   FieldView player = i.d.db["playerInfo"];
   player_.set({.nation = player["nation"].text(), .name = player["username"].text()});
   Level level(player["prestige"].GetNumber());
   level_.set("Lv. " + std::to_string(level.number));
   progress_.set(level.progress);
-  gloryMedals_.set(getNumberText(i.goods.held(good::honor)));
+  gloryMedals_.set(i.goods.held(good::honor));
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
   bind_.show(player["isAuto"].b());

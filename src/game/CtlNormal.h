@@ -8,6 +8,7 @@
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
 #include "ui/Countdown.h"
+#include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 
@@ -19,9 +20,9 @@ class CtlNormal : public Screen {
   void onShown() override;
   void onHidden() override;
   void onFrame(float) override;
+  void update() override;
 
  private:
-  void updateUI();
   void updateBattle();
   void openTreasureShop();
 
@@ -34,8 +35,7 @@ class CtlNormal : public Screen {
   PlayerLine player_{&plate_, {10, 4, 216, 36}, look::inkOnDark};
   Text level_{&plate_, "", {10, 42, 62, 24}, look::in(look::accent, look::onDark)};
   Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
-  Image medal_{&plate_, "Honor", {146, 43, 22, 22}};
-  Text gloryMedals_{&plate_, "", {171, 42, 60, 24}, look::onDark};
+  IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};

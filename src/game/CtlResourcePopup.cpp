@@ -43,7 +43,7 @@ void CtlResourcePopup::onCancel(Touch&) {
   if (resourceDetail_) resourceDetail_->hide();
 }
 
-void CtlResourcePopup::onFrame(float) {
+void CtlResourcePopup::update() {
   amount_.set(getNumberText(i.goods.held(good)));
   if (good.most) bar_.set(i.goods.held(good), good.most(i, good));
 }

@@ -27,8 +27,7 @@ class CtlResourcePopup : public Piece {
   void onCancel(Touch&) override;
 
  protected:
-  void onShown() override { onFrame(0); }
-  void onFrame(float) override;
+  void update() override;
   void draw(Canvas& canvas) override;
 
  private:

@@ -19,22 +19,15 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
   for (const BuildingKind* kind : allBuildingKinds())
     if (kind->produces.good == &counter.good) maker_ = kind;
   title_.set(Words::key(counter.cardTitle));
-  icon_.set(counter.good.picture);
-  productionIcon_.set(counter.good.picture);
+  for (IconAmount* line : {&number_, &production_}) line->icon.set(counter.good.picture);
   Box below = parent()->toLocal(counter.rect());
   place(std::min(below.x, parent()->box().w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
   show();
 }
 
-std::string CtlResourcePopupDetails::resourceNumber() const {
+void CtlResourcePopupDetails::update() {
   const Good& good = *maker_->produces.good;
-  return getNumberText(i.goods.held(good)) + '/' + getNumberText(good.most(i, good));
-}
-
-std::string CtlResourcePopupDetails::production() const {
-  return '+' + getNumberText(i.city.hourly(*maker_)) + '/' + text("Hour");
-}
-
-std::string CtlResourcePopupDetails::buff() const {
-  return i.bm.getProductBuffInfo((i.bm.*maker_->produces.bonus)());
+  number_.set(getNumberText(i.goods.held(good)) + '/' + getNumberText(good.most(i, good)));
+  production_.set('+' + getNumberText(i.city.hourly(*maker_)) + '/' + text("Hour"));
+  buff_.set(i.bm.getProductBuffInfo((i.bm.*maker_->produces.bonus)()));
 }

@@ -70,7 +70,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
   for (const Way& way : ways()) {
     auto press = [this, &way] {
       if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));
-      u.setPopupUI(u.panel(way.panel));
+      u.open(way.panel);
     };
     bool isLarge = way.place == Way::left || way.place == Way::right;
     Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};

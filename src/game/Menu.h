@@ -10,12 +10,9 @@ class Menu : public Piece {
   Menu(Parent parent, Place place);
 
  protected:
-  void onFrame(float) override { update(); }
-  void onShown() override { update(); }
+  void update() override;
   void arrange() override;
 
  private:
-  void update();
-
   std::vector<MenuButton*> buttons_;  // in the order of the table
 };

@@ -104,6 +104,7 @@ void RemoteDatabaseX::begin() {
           .naked = naked(command.service),
           .secret = secret(command),
           .sessionKey = session.tempkey,
+          .isTrusted = command.service != service::zol && command.service != service::handshake,
       };
       note(command.service.name, " --------  xio api called  ", request.to.host, " : ", request.to.port);
       if (settings_.allowDebug && request.secret) note("encoded request going to send: ", *request.secret);

@@ -7,15 +7,15 @@ void CtlLoginUI::doLogin() {
   std::string username = username_.value();
   if (username.empty()) return u.toast(text("RegNameNeed"), "red");
   if (password_.typedValue().find('"') != std::string::npos) return u.toast(text("RegPwdIllegal"), "red");
-  if (isAccountAdd && username == i.d.username) return u.unsetPopupUI();
+  if (isAccountAdd_ && username == i.d.username) return u.unsetPopupUI();
   start(login(std::move(username), password_.value()));
 }
 
 Routine CtlLoginUI::login(std::string username, std::string password) {
   auto sending =
-      isAccountAdd ? i.accounts.loginTest(username, password) : i.accounts.login(username, password);
+      isAccountAdd_ ? i.accounts.loginTest(username, password) : i.accounts.login(username, password);
   bool done = co_await std::move(sending);
   if (!done) co_return;
   u.unsetPopupUI();
-  if (isAccountAdd) u.restartWanted();  // one of the accounts can be chosen then
+  if (isAccountAdd_) u.restartWanted();  // one of the accounts can be chosen then
 }

@@ -8,9 +8,11 @@ class CtlLoginUI : public Panel {
  public:
   explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) { password_.hiddenLetters = true; }
 
-  bool isAccountAdd = false;  // set by whoever opens it
+  void about(bool isAccountAdd) { isAccountAdd_ = isAccountAdd; }  // to those of this device
 
  private:
+  bool isAccountAdd_ = false;
+
   void doLogin();
   Routine login(std::string username, std::string password);
 

@@ -1,16 +1,11 @@
 #include "signin/CtlRegisterUI.h"
 
-#include "core/Censor.h"
 #include "core/Cities.h"
 #include "core/Location.h"
 #include "core/Settings.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
 #include "storage/Database.h"
-
-namespace {
-constexpr size_t kShortestName = 3;
-}
 
 void CtlNationItem::manualUpdate(const std::string& nation) {
   picture = nation;
@@ -87,7 +82,7 @@ void CtlRegisterUI::doReg() {
 }
 
 Routine CtlRegisterUI::send(Accounts::NewAccount account) {
-  auto sending = isBind ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
+  auto sending = isBind_ ? i.accounts.bindAccount(account) : i.accounts.registerAccount(account);
   bool done = co_await std::move(sending);
   if (done) u.unsetPopupUI();
 }

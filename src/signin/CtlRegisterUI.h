@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/Accounts.h"
+#include "core/Censor.h"
 #include "engine/RowList.h"
 #include "ui/CensoredField.h"
 #include "ui/Panel.h"
@@ -18,7 +19,7 @@ class CtlRegisterUI : public Panel {
  public:
   explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) { password_.hiddenLetters = true; }
 
-  bool isBind = false;  // the guest who plays gets a name; set by whoever opens it
+  void about(bool isBind) { isBind_ = isBind; }  // the guest who plays gets a name
 
   void setChosenNationIcon(const std::string& nation);  // by hand: with the position of its capital
 
@@ -26,14 +27,13 @@ class CtlRegisterUI : public Panel {
   void onFrame(float) override;
 
  private:
-  static constexpr size_t kLongestName = 18;
-
   void createNationView();
   void getLocation();
   void showNation(const std::string& nation);
   void doReg();
   Routine send(Accounts::NewAccount account);
 
+  bool isBind_ = false;
   Accounts::NewAccount account_;
   Accounts::NewAccount suggested_;  // nation and position as the device tells them
   bool nationLoaded_ = false;

@@ -2,13 +2,15 @@
 
 #include "core/Accounts.h"
 #include "engine/Platform.h"
-#include "signin/panels.h"
+
+class CtlLoginUI;
+class CtlRegisterUI;
 
 CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
   std::string language(languageOfDevice(i.platform.device.language()));
   figure_.set((language == "TW" ? "CN" : language) + "Figure");
-  register_.action = [this] { openRegister(u, false); };
-  login_.action = [this] { openLogin(u, false); };
+  register_.action = [this] { u.open<CtlRegisterUI>(); };
+  login_.action = [this] { u.open<CtlLoginUI>(); };
   // Before anybody has signed in, the device remembers the choice, and the game starts over in it.
   languages_.confirmed = [this](std::string_view code) {
     i.platform.preferences.set("clientLng", code);

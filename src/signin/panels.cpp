@@ -11,13 +11,3 @@ void addSignInPanels(UIEngine& u) {
   u.add<CtlLoginUI>();
   u.add<CtlRegisterUI>();
 }
-
-void openRegister(UIEngine& u, bool isBind) {
-  u.panel<CtlRegisterUI>().isBind = isBind;
-  u.open<CtlRegisterUI>();
-}
-
-void openLogin(UIEngine& u, bool isAccountAdd) {
-  u.panel<CtlLoginUI>().isAccountAdd = isAccountAdd;
-  u.open<CtlLoginUI>();
-}

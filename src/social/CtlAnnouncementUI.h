@@ -8,7 +8,7 @@ class CtlAnnouncementUI : public Panel {
  public:
   explicit CtlAnnouncementUI(UIEngine& u);
 
-  void setMessage(std::string message);
+  void about(std::string message);
 
  private:
   static constexpr float kHeight = 248;

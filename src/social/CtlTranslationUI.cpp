@@ -13,7 +13,7 @@ CtlTranslationUI::CtlTranslationUI(UIEngine& engine) : Panel(engine, "HelpTransl
 
 Value CtlTranslationUI::gems() const { return i.d.db["gameSettings"]["translationGem"].GetNumber(); }
 
-void CtlTranslationUI::setTranslationList(std::deque<std::string> keys) {
+void CtlTranslationUI::about(std::deque<std::string> keys) {
   translationList_ = std::move(keys);
   isRewardDue_ = false;
   showText();

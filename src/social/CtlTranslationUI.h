@@ -2,17 +2,19 @@
 #pragma once
 
 #include "ui/CensoredField.h"
+#include "ui/IconAmount.h"
 #include "ui/Panel.h"
 
 class CtlTranslationUI : public Panel {
  public:
   explicit CtlTranslationUI(UIEngine& u);
 
-  void setTranslationList(std::deque<std::string> keys);
+  void about(std::deque<std::string> keys);  // of the texts
 
  private:
   void next();
   void getReward();
+  void update() override { gems_.set(gems()); }
   void showText();
   Value gems() const;
 
@@ -22,8 +24,7 @@ class CtlTranslationUI : public Panel {
   Room titles_ = page.top(32);
   Text enTitle_{this, "English", titles_.rest().column(0, 2), look::heading};
   Room target_ = titles_.rest().column(1, 2);
-  Text gemCount_{this, [this] { return std::to_string(gems()); }, target_.right(52), look::heading};
-  Image gem_{this, "iconGem", target_.right(32)};
+  IconAmount gems_{this, "iconGem", target_.right(92), look::heading};
   Text targetTitle_{this, std::string(i.lng.language().name), target_.rest(), look::heading};
   struct Sheet : Node {
     using Node::Node;

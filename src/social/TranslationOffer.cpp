@@ -27,6 +27,5 @@ Routine offerTranslation(UIEngine& u) {
   std::deque<std::string> keys;
   for (FieldView key : FieldView(*answer)["keyList"]) keys.push_back(key.text());
   if (keys.empty()) co_return;
-  u.panel<CtlTranslationUI>().setTranslationList(std::move(keys));
-  u.open<CtlTranslationUI>();
+  u.open<CtlTranslationUI>(std::move(keys));
 }

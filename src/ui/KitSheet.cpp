@@ -15,6 +15,8 @@
 #include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
 #include "ui/Format.h"
+#include "ui/GroupLine.h"
+#include "ui/IconAmount.h"
 #include "ui/ImageVeticalAnim.h"
 #include "ui/KEBParticleSpark.h"
 #include "ui/ListRow.h"
@@ -168,7 +170,7 @@ void KitSheet::showUsable() {
   Node& on = add("setUsable", 208);
   setUsable(on.make<Button>("BtnLogin"_t, Button::Action(), Box{0, 0, 208, look::line}), false);
   auto& answers = on.make<Button>("BtnRegister"_t, Button::Action(), Box{216, 0, 208, look::line}, look::yes);
-  setUsable(answers, false, text("EnableLocationHint"));
+  setUsable(answers, Refusal{.reason = Refusal::locked, .key = "EnableLocationHint"});
   for (bool usable : {true, false}) {
     float x = usable ? 0 : 216;
     auto& tile = on.make<Button>("", Button::Action(), Box{x, 72, 136, 136}, look::row);
@@ -202,7 +204,7 @@ void KitSheet::showTabs() {
   tabs.page("NameTitle"_t).make<Text>("UpgradeNotice"_t, Box{0, 0, kWidth, 90});
   tabs.page("BtnLogin"_t);
   tabs.action("Exit"_t, [this] { u.toast(text("GotLocationHint"), "green"); });
-  setUsable(tabs.tab("BtnLogin"), false, text("EnableLocationHint"));
+  setUsable(tabs.tab("BtnLogin"), Refusal{.reason = Refusal::locked, .key = "EnableLocationHint"});
 }
 
 void KitSheet::showLists() {
@@ -239,6 +241,12 @@ void KitSheet::showBars() {
 }
 
 void KitSheet::showPlayers() {
+  Node& groups = add("GroupLine, IconAmount", 138);
+  groups.make<GroupLine>(Box{0, 0, kWidth, 36}).setNation("FR");
+  groups.make<GroupLine>(Box{0, 42, kWidth, 36}).set({"JP", "城壁", "medal"});
+  groups.make<IconAmount>("iconGem", Box{0, 94, 120, 32}, look::heading).set(1240);
+  groups.make<IconAmount>("iconHouse", Box{132, 94, 140, 32}).set("10/100");
+  groups.make<IconAmount>("IconDamage", Box{290, 98, 130, 24}, look::small).set("320" + getRedText(" +9"));
   for (bool dark : {false, true}) {
     Node& on = add("PlayerLine", 168, dark);
     float y = 0;

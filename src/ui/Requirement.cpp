@@ -21,7 +21,7 @@ void Requirement::set(const Lot& lot, Value before) {
     before_.set(higher);
     relayout();
   }
-  check();
+  update();
 }
 
 bool Requirement::met() const { return lot_.good && i.goods.has(lot_); }

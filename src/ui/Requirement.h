@@ -18,13 +18,11 @@ class Requirement : public Piece {
   bool met() const;
 
  protected:
-  void onShown() override { check(); }
-  void onFrame(float) override { check(); }
+  void update() override { sign_.set(met() ? "button-ok" : "button-no"); }
   void arrange() override;
   void drawOver(Canvas& canvas) override;
 
  private:
-  void check() { sign_.set(met() ? "button-ok" : "button-no"); }
   std::string words() const;
   std::string picture() const;
 

@@ -5,7 +5,7 @@
 //   OtherPage other_{tabs_.page("Other"_t)};
 //
 // `tabs_.choose("Other")` also works while the panel is hidden; `u.openAt<CtlGuideUI>("Other")` from
-// anywhere. A tab is locked with `setUsable(tabs_.tab("Other"), false, why)`.
+// anywhere. A tab is locked with `setUsable(tabs_.tab("Other"), why)`.
 #pragma once
 
 #include "engine/Button.h"

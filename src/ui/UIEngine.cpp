@@ -16,8 +16,6 @@
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
 
-class CtlInventoryUI;
-
 namespace {
 
 constexpr float kLongestWait = 50;
@@ -74,13 +72,16 @@ UIEngine::~UIEngine() {
 
 // --- Panels
 
+UIEngine::Entry& UIEngine::entry(PanelKey key) {
+  auto found = std::ranges::find(panels_, key, &Entry::key);
+  if (found == panels_.end()) throw std::logic_error("A panel was opened that nobody has added");
+  return *found;
+}
+
 Node& UIEngine::panel(PanelKey key) {
-  for (Entry& entry : panels_) {
-    if (entry.key != key) continue;
-    if (!entry.made) entry.made = &entry.make();
-    return *entry.made;
-  }
-  throw std::logic_error("A panel was opened that nobody has added");
+  Entry& known = entry(key);
+  if (!known.made) known.made = &known.make();
+  return *known.made;
 }
 
 bool UIEngine::has(PanelKey key) const {
@@ -107,6 +108,13 @@ void UIEngine::chooseTab(Node& panel, std::string_view tab) {
   throw std::logic_error("The panel has no tab " + std::string(tab));
 }
 
+void UIEngine::open(PanelKey key, const About& about) {
+  Node& opened = panel(key);
+  const Taker& take = entry(key).take;
+  if (take) take(opened, about);
+  setPopupUI(opened, take ? "" : about.as<std::string>());
+}
+
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
   activeBuildingID = std::move(building);
   if (popup_) popup_->hide();
@@ -125,10 +133,6 @@ void UIEngine::unsetPopupUI() {
   popup_ = {};
   veil_.hide();
   activeBuildingID.clear();
-}
-
-void UIEngine::jumpToShopInventory() {
-  if (has(panelKey<CtlInventoryUI>())) openAt<CtlInventoryUI>("BtnShop");
 }
 
 // --- Messages
@@ -175,7 +179,7 @@ bool UIEngine::onBack() {
 
 void UIEngine::takeWishes() {
   Shell& shell = i.shell;
-  for (auto& [key, building] : std::exchange(shell.panels, {})) setPopupUI(panel(key), building);
+  for (auto& [key, about] : std::exchange(shell.panels, {})) open(key, about);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
   for (auto& text : std::exchange(shell.fastToasts, {})) toastMsgFast_.toast(std::move(text));
   for (auto& [text, label, times] : std::exchange(shell.broadcasts, {})) bcToaster_.toast(text, label, times);

@@ -2,6 +2,7 @@
 //
 //   u.add<CtlShopUI>();          // once; the panel is made when it is first used
 //   u.open<CtlShopUI>();         // from anywhere: the line `class CtlShopUI;` is enough
+//   u.open<CtlPlayerUI>(uuid);   // for something: its `void about(std::string uuid)` takes it
 //   u.panel<CtlShopUI>().tab();  // typed, for code that includes its header
 #pragma once
 
@@ -34,7 +35,7 @@ class UIEngine : public Node {
   // --- Panels
   template <class P>
   void add() {
-    panels_.push_back({panelKey<P>(), [this]() -> Node& { return make<P>(*this); }});
+    panels_.push_back({panelKey<P>(), [this]() -> Node& { return make<P>(*this); }, takerOf<P>()});
   }
   template <class P>
   P& panel() {
@@ -53,18 +54,19 @@ class UIEngine : public Node {
 
   // --- The popup. At most one is open; a city tap opens nothing meanwhile.
   template <class P>
-  void open(std::string building = {}) {
-    setPopupUI(panel(panelKey<P>()), std::move(building));
+  void open(const About& about = {}) {
+    open(panelKey<P>(), about);
   }
   // With the tab chosen that has this text key.
   template <class P>
-  void openAt(std::string_view tab, std::string building = {}) {
+  void openAt(std::string_view tab, const About& about = {}) {
     chooseTab(panel(panelKey<P>()), tab);
-    open<P>(std::move(building));
+    open<P>(about);
   }
+  // A panel that takes nothing by itself serves the building with this id.
+  void open(PanelKey key, const About& about = {});
   void setPopupUI(Node& newPop, std::string building = {});
   void unsetPopupUI();
-  void jumpToShopInventory();  // what the player has bought, once there is an inventory
   Node* activePopupUI() const { return popup_.get(); }
   std::string activeBuildingID;  // the building that popup or buttons serve
 
@@ -99,11 +101,26 @@ class UIEngine : public Node {
   void onFrame(float dt) override;
 
  private:
+  using Taker = std::function<void(Node& panel, const About& about)>;
   struct Entry {
     PanelKey key;
     std::function<Node&()> make;
+    Taker take;  // what it is opened for
     Node* made = nullptr;
   };
+  template <class P>
+  static Taker takerOf() {
+    if constexpr (requires { &P::about; }) {
+      return [](Node& panel, const About& about) { hand(about, static_cast<P&>(panel), &P::about); };
+    } else {
+      return nullptr;
+    }
+  }
+  template <class P, class Owner, class Thing>
+  static void hand(const About& about, P& panel, void (Owner::*take)(Thing)) {
+    (panel.*take)(about.as<std::remove_cvref_t<Thing>>());
+  }
+  Entry& entry(PanelKey key);
   static void chooseTab(Node& panel, std::string_view tab);
   void takeWishes();  // of the rules
 

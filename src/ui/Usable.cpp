@@ -3,10 +3,18 @@
 #include "engine/Button.h"
 #include "ui/UIEngine.h"
 
-void setUsable(Button& button, bool usable, std::string why) {
-  button.setInteractable(usable || !why.empty());
-  if (usable || why.empty()) return button.setRefusal({});
-  button.setRefusal([&button, why = std::move(why)] { button.above<UIEngine>().toast(why, "red"); });
+void setUsable(Button& button, bool usable) {
+  button.setInteractable(usable);
+  button.setRefusal({});
+}
+
+void setUsable(Button& button, const Refusal& why) {
+  if (why.key.empty()) return setUsable(button, !why);
+  button.setInteractable(true);
+  button.setRefusal([&button, why] {
+    auto& u = button.above<UIEngine>();
+    u.toast(why.text(u.i.lng), "red");
+  });
 }
 
 void setUsable(Node& tile, bool usable) { tile.grey = !usable; }

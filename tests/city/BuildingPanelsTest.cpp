@@ -103,7 +103,7 @@ TEST_P(English, SayWhatTheyWaitFor) {
                                        {false, 5, ""}}) {
     spies["marching"] = marching;
     spies["currentAmount"] = amount;
-    EXPECT_EQ(look("BtnMarchSpy", kind::blackSuite).why, *why ? game.text(why) : "");
+    EXPECT_EQ(look("BtnMarchSpy", kind::blackSuite).why.key, why);
   }
 
   Field db = game.engine().d.db;
@@ -111,7 +111,7 @@ TEST_P(English, SayWhatTheyWaitFor) {
     db["interact"]["ubid"] = brotherhood;
     db["brotherhood"]["warStatus"] = warStatus;
     BuildingAction::Look war = look("BtnBroWar", kind::foreignMinistry);
-    EXPECT_EQ(war.usable, *brotherhood != 0);
+    EXPECT_EQ(!war.why, *brotherhood != 0);
     EXPECT_EQ(war.alarm, *brotherhood && warStatus == 2);
   }
 }

@@ -202,9 +202,9 @@ TEST_F(ByHand, OnlySoManyBuildingsAreUnderWay) {
   tap({-300, 180});
 
   // The same without a finger, as others lead the player through it.
-  auto& shop = hand().find<UIEngine>().panel<CtlShopBuilding>();
-  shop.openAt({-300, 180});
-  shop.build(kind::bank);
+  auto& u = hand().find<UIEngine>();
+  u.open<CtlShopBuilding>(Point{-300, 180});
+  u.panel<CtlShopBuilding>().build(kind::bank);
   hand().find<CtlBackLayer>().keep();
   EXPECT_TRUE(city().find(kind::bank));
 }

@@ -173,6 +173,28 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
   EXPECT_TRUE(client.r.globalStatus());  // more failures than it bears in a row
 }
 
+// Until it has shown its key, anybody can be the server.
+TEST(Link, TakesLongRepliesOnlyFromAServerThatItKnows) {
+  Peer peer;
+  peer.files["long"] = std::string(1 << 20, 'x');
+  Peer::Reaction proper = [&](auto& request) { return peer.proper(request); };
+  Peer::Reaction swollen = [&](auto& request) {
+    return framed(peer.proper(request).substr(4) + std::string(kLargestClear, 'x'));
+  };
+  for (const Peer::Reaction& reaction : {swollen, proper, swollen, proper}) peer.next(reaction);
+  TestClient client(peer.port(), Peer::kPublicKey);
+  client.r.init();
+  client.hand.advance(7);
+  std::string stages;
+  for (auto& request : peer.requests()) stages += request.naked["c"].text() + " ";
+  EXPECT_EQ(stages, "zol zol bluemoon bluemoon sandbird bluebird ");
+
+  bool fetched = false;
+  client.platform.game().start([&]() -> Routine { fetched = co_await client.r.fetch("long", "ann"); });
+  client.hand.advance(1);
+  EXPECT_TRUE(fetched);
+}
+
 TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {
   Peer peer;
   TestClient client(peer.port(), Peer::kPublicKey);

@@ -62,12 +62,49 @@ TEST_F(KitGame, TabsAreChosenByHandAndByCodeAlsoWhileHidden) {
 
   int acted = 0;
   tabs.action("Exit"_t, [&] { ++acted; });
-  setUsable(tabs.tab("BtnRegister"), false, "not yet");
+  setUsable(tabs.tab("BtnRegister"), Refusal{.reason = Refusal::locked, .key = "MaxUsername"});
   hand.press("Sheet/" + stage.text("Exit"));
   hand.press("Sheet/" + stage.text("BtnRegister"));
   EXPECT_EQ(acted, 1);
-  EXPECT_TRUE(hand.sees("not yet"));
+  EXPECT_TRUE(hand.sees(stage.text("MaxUsername")));
   EXPECT_TRUE(hand.sees("first page"));
+}
+
+TEST_F(KitGame, APanelIsOpenedForSomething) {
+  struct Record : Panel {
+    using Panel::Panel;
+    void about(const BSONObject& record) { name = record["name"].str(); }
+    void update() override { ++updates; }
+    std::string name;
+    int updates = 0;
+  };
+  struct Letter : Panel {
+    using Panel::Panel;
+    void about(std::string which) { id = std::move(which); }
+    std::string id;
+  };
+  u.add<Record>();
+  u.add<Letter>();
+  u.add<Sheet>();
+  auto& record = u.panel<Record>();
+  {
+    BSONObject players(R"({"7":{"name":"Ann"}})");
+    u.open<Record>(players["7"]);
+  }
+  EXPECT_EQ(record.name, "Ann");
+  EXPECT_EQ(record.updates, 1);
+  hand.advance(1);
+  EXPECT_GT(record.updates, 20);
+
+  i.shell.open<Letter>("letter5");  // as rules do it
+  hand.advance(0.1);
+  EXPECT_EQ(u.panel<Letter>().id, "letter5");
+  EXPECT_EQ(u.activeBuildingID, "");
+  EXPECT_THROW(u.open<Letter>(5), std::logic_error);
+  u.open<Letter>();
+  EXPECT_EQ(u.panel<Letter>().id, "");
+  u.openAt<Sheet>("BtnRegister", "3");  // takes nothing by itself: it serves a building
+  EXPECT_EQ(u.activeBuildingID, "3");
 }
 
 TEST_F(KitGame, AQuestionIsAnsweredOrFallsWithItsReason) {
@@ -115,10 +152,10 @@ TEST_F(KitGame, WhatCantBeUsedIsDeadOrTellsWhy) {
       "Buy", [&] { ++bought; }, Box{100, 100, 200, 64});
   setUsable(buy, false);
   EXPECT_EQ(hand.whyNot(buy), "not interactable");
-  setUsable(buy, false, "too poor");
+  setUsable(buy, Refusal{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"});
   hand.press("Buy");
   EXPECT_EQ(bought, 0);
-  EXPECT_TRUE(hand.sees("too poor"));
+  EXPECT_TRUE(hand.sees(stage.text("UpgradeBuildingLimit", 2)));
   EXPECT_TRUE(buy.grey);
   setUsable(buy, true);
   EXPECT_FALSE(buy.grey);

@@ -1,0 +1,35 @@
+#include "ui/GroupLine.h"
+
+GroupLine::Brotherhood GroupLine::read(FieldView record) {
+  return {.nation = record["brotherhoodNation"].text(),
+          .name = record["brotherhoodName"].text(),
+          .emblem = record["brotherhoodIcon"].text()};
+}
+
+GroupLine::GroupLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
+  name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
+}
+
+void GroupLine::set(const Brotherhood& brotherhood) {
+  nation_.set(brotherhood.nation);
+  nation_.show(!brotherhood.nation.empty());
+  emblem_.set(brotherhood.emblem);
+  emblem_.show(!brotherhood.emblem.empty());
+  name_.set(brotherhood.name.empty() ? "- -" : brotherhood.name);
+}
+
+void GroupLine::setNation(const std::string& nation) {
+  set({.nation = nation});
+  if (!nation.empty()) name_.set(Words::key(nation));
+}
+
+void GroupLine::arrange() {
+  Size size = boxNow().size();
+  float height = std::min(size.h - 8, 30.f), top = (size.h - height) / 2, x = 0;
+  for (auto [picture, width] : {std::pair{&nation_, height * 1.5f}, {&emblem_, height}}) {
+    if (!picture->on()) continue;
+    giveBox(*picture, {x, top, width, height});
+    x += width + 8;
+  }
+  giveBox(name_, {x, 0, size.w - x, size.h});
+}
