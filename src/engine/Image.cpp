@@ -18,7 +18,8 @@ Size Image::wish(float) const {
 void Image::draw(Canvas& canvas) {
   Size size = box().size();
   if (tint.a <= 0 || amount_ <= 0) return;
-  canvas.begin({0, 0, size.w, size.h}, 1, 0, {}, false, pointsOn && mirrored() ? -1.f : 1.f);
+  bool turnsRound = pointsOn && mirrored();
+  if (turnsRound) canvas.begin({0, 0, size.w, size.h}, 1, 0, {}, false, -1);
   canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
-  canvas.end();
+  if (turnsRound) canvas.end();
 }
