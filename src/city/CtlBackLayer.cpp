@@ -17,8 +17,12 @@ CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(eng
 }
 
 void CtlBackLayer::draw(Canvas& canvas) {
-  Size size = box().size();
-  canvas.picture(i.options.isGreenBG ? "bgGreen" : "ground", {0, 0, size.w, size.h});
+  // It reaches the edges of every screen, and keeps its proportions.
+  Size size = box().size(), ground = ground::whole.size();
+  float scale = std::max(size.w / ground.w, size.h / ground.h);
+  ground = {ground.w * scale, ground.h * scale};
+  canvas.picture(i.options.isGreenBG ? "bgGreen" : "ground",
+                 {(size.w - ground.w) / 2, (size.h - ground.h) / 2, ground.w, ground.h});
 }
 
 // --- What the finger means

@@ -14,8 +14,10 @@ void collect(Node& node, std::vector<InputField*>& fields) {
 }
 }  // namespace
 
-InputField::InputField(Parent parent, Words words, Box place)
-    : Node(parent, place), placeholder(std::move(words)) {}
+InputField::InputField(Parent parent, Words words, Place place)
+    : Node(parent, place), placeholder(std::move(words)) {
+  upright_ = true;
+}
 
 std::string InputField::value() const { return toUtf8(letters_); }
 
@@ -139,9 +141,15 @@ TextLayout InputField::layout() const {
       {.size = look::body.size, .colour = look::ink, .wrap = false, .tags = false});
 }
 
+float InputField::begin(const TextLayout& letters) const {
+  float free = parent()->mirrored() ? std::max(0.f, box().w - 2 * kPadding - letters.size.w) : 0;
+  return kPadding + free - scrolled_;
+}
+
 size_t InputField::letterAt(Point onScreen) const {
-  float x = toLocal(onScreen).x - kPadding + scrolled_;
-  auto carets = layout().carets;
+  auto letters = layout();
+  float x = toLocal(onScreen).x - begin(letters);
+  auto& carets = letters.carets;
   auto nearest = std::min_element(carets.begin(), carets.end(), [x](const Box& a, const Box& b) {
     return std::abs(a.x - x) < std::abs(b.x - x);
   });
@@ -164,7 +172,7 @@ void InputField::draw(Canvas& canvas) {
   auto shown = layout();
   float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;
   scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, caret - inside.w + 2), caret) : 0;
-  Point at{kPadding - scrolled_, (size.h - shown.size.h) / 2};
+  Point at{begin(shown), (size.h - shown.size.h) / 2};
   if (auto [from, to] = selection(); editing && from != to && to < shown.carets.size()) {
     for (size_t i = from; i < to; ++i) {
       float a = shown.carets[i].x, b = shown.carets[i + 1].x;

@@ -9,7 +9,7 @@ class Button;
 class InputField : public Node {
  public:
   using Action = std::function<void(const std::string&)>;
-  explicit InputField(Parent parent, Words placeholder = {}, Box place = {});
+  explicit InputField(Parent parent, Words placeholder = {}, Place place = {});
 
   std::string value() const;
   void set(std::string_view value);
@@ -41,7 +41,8 @@ class InputField : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  TextLayout layout() const;  // of the letters as they are seen
+  TextLayout layout() const;                     // of the letters as they are seen
+  float begin(const TextLayout& letters) const;  // where they stand, as far as they are scrolled
   size_t letterAt(Point onScreen) const;
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);

@@ -13,7 +13,7 @@ class CtlRegisterUI;
 class CtlTreasureShopUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
-  menu_.place(8, 0, 944, 632);
+  bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 

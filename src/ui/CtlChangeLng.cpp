@@ -30,12 +30,11 @@ class BtnChooseLng : public Button {
 
 }  // namespace
 
-CtlChangeLng::CtlChangeLng(Parent parent, Box place, int columns) : Piece(parent, place) {
-  auto across = static_cast<float>(columns), rows = std::ceil(static_cast<float>(kLanguages.size()) / across);
-  languages_.cell = {std::floor((place.w + 12) / across) - 12, look::line};
-  float height = rows * (look::line + 12) - 12;
-  languages_.place(0, 0, place.w, height);
-  setBtn_.place((place.w - 220) / 2, std::max(height + 12, place.h - look::line), 220, look::line);
+CtlChangeLng::CtlChangeLng(Parent parent, Place place, int columns)
+    : Piece(parent, place), columns_(columns) {
+  Room room;
+  setBtn_.place(room.bottom({220, look::line}));
+  languages_.place(room.rest());
   for (const Language& language : kLanguages) languages_.make<BtnChooseLng>(*this, language);
 }
 
@@ -53,6 +52,13 @@ std::string CtlChangeLng::marked() const {
   if (!choosenLng_.empty()) return std::string(choosenLng_);
   std::string own = i.d.db["playerInfo"]["preferLng"].text();
   return own.empty() ? std::string(i.lng.lngName()) : own;
+}
+
+void CtlChangeLng::arrange() {
+  float gap = languages_.spacing.w, width = boxNow().w + gap;
+  languages_.cell = {std::floor(width / static_cast<float>(columns_)) - gap, look::line};
+  Piece::arrange();
+}
 }
 
 void CtlChangeLng::confirmChangeLng() {

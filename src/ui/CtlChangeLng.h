@@ -9,7 +9,7 @@
 class CtlChangeLng : public Piece {
  public:
   static constexpr Size size{580, 312};  // in three columns
-  explicit CtlChangeLng(Parent parent, Box place, int columns = 3);
+  explicit CtlChangeLng(Parent parent, Place place, int columns = 3);
 
   std::function<void(std::string_view code)> confirmed;  // with the button "Set",
   std::function<void(std::string_view code)> selected;   // or at once: then there is no such button
@@ -21,7 +21,11 @@ class CtlChangeLng : public Piece {
  protected:
   void onShown() override;
 
+ protected:
+  void arrange() override;
+
  private:
+  const int columns_;
   std::string_view choosenLng_;
   Grid languages_{this, {}, {}, {12, 12}};
   Button setBtn_{this, "Set"_t, [this] { confirmChangeLng(); }, {}, look::yes};

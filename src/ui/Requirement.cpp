@@ -8,7 +8,7 @@ namespace {
 constexpr float kIcon = 36, kSign = 28;
 }
 
-Requirement::Requirement(Parent parent, Box place) : Piece(parent, place) {}
+Requirement::Requirement(Parent parent, Place place) : Piece(parent, place) {}
 
 void Requirement::set(const Lot& lot, Value before) {
   if (lot.good != lot_.good || lot.id != lot_.id || lot.amount != lot_.amount) {

@@ -7,7 +7,9 @@
 
 class ToastMsgFast : public Stack {
  public:
-  explicit ToastMsgFast(Parent parent, Box place) : Stack(parent, Stack::down, place, 6) { stretch = false; }
+  explicit ToastMsgFast(Parent parent, Place place) : Stack(parent, Stack::down, place, 6) {
+    stretch = false;
+  }
 
   void toast(std::string msg);
 

@@ -10,7 +10,7 @@ UnitCard::Shown UnitCard::read(std::string_view type, FieldView record) {
           .star = record["star"].GetNumber()};
 }
 
-UnitCard::UnitCard(Parent parent, Box place) : Piece(parent, place) {}
+UnitCard::UnitCard(Parent parent, Place place) : Piece(parent, place) {}
 
 UnitCard::Power::Power(UnitCard& card, const char* picture, float x)
     : icon(&card, picture, {x, 84, 22, 22}), number(&card, {}, {x + 26, 83, 66, 24}, look::small) {}
