@@ -63,7 +63,8 @@ void Requirement::arrange() {
   float right = size.w - kSign, width = right - kIcon - 12;
   giveBox(icon_, {0, (size.h - kIcon) / 2, kIcon, kIcon});
   giveBox(sign_, {right, (size.h - kSign) / 2, kSign, kSign});
-  float old = before_ ? std::min(higher_.wish(0).w + 8, width / 2) : 0;
+  float room = std::max(width / 2, width - text_.wish(0).w);
+  float old = before_ ? std::min(higher_.wish(0).w + 8, room) : 0;
   giveBox(text_, {kIcon + 6, 0, width - old, size.h});
   giveBox(higher_, {kIcon + 6 + width - old, 0, old, size.h});
 }
