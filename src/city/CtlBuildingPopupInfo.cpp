@@ -42,8 +42,11 @@ void CtlBuildingPopupInfo::updateUnits(const Building& building) {
   units_.place(isBarrack ? list_.rest() : belowFacts.rest());
   units_.fill([&](auto& rows) {
     if (isBarrack)
-      rows.each(kUnitTypes,
-                [&](UnitCard& card, std::string_view type) { card.set(UnitCard::read(type, units[type])); });
+      rows.each(kUnitTypes, [&](UnitCard& card, std::string_view type) {
+        UnitCard::Shown shown = UnitCard::read(type, units[type]);
+        shown.opensAt = i.units.getUnlockLevel(type);
+        card.set(shown);
+      });
     if (lent["own"])
       rows.add([&](UnitCard& card) {
         std::string type = lent["unitType"].str();

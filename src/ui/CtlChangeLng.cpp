@@ -59,7 +59,6 @@ void CtlChangeLng::arrange() {
   languages_.cell = {std::floor(width / static_cast<float>(columns_)) - gap, look::line};
   Piece::arrange();
 }
-}
 
 void CtlChangeLng::confirmChangeLng() {
   if (!choosenLng_.empty() && confirmed) confirmed(choosenLng_);

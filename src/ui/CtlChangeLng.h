@@ -20,8 +20,6 @@ class CtlChangeLng : public Piece {
 
  protected:
   void onShown() override;
-
- protected:
   void arrange() override;
 
  private:

@@ -29,7 +29,9 @@ class KitSheet : public Screen {
   void showBars();
   void showPlayers();
   void showCosts();
-  void showUnits();
+  void showUnits();  // KitUnits.cpp
+  void showPickers();
+  void showSheets();
   void showTimes();
   void showNumbers();
   void showBadges();
