@@ -38,6 +38,9 @@ inline Value roundEven(double number) { return whole<Value>(std::nearbyint(numbe
 inline Value floorWhole(double number) { return whole<Value>(std::floor(number)); }
 constexpr Value truncWhole(double number) { return whole<Value>(number); }
 
+/// An amount with a bonus or a reduction.
+inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
+
 /// Sums and products stop at the ends of the range.
 constexpr Value safeAdd(Value a, Value b) {
   Value sum = 0;
@@ -50,6 +53,9 @@ constexpr Value safeMultiply(Value a, Value b) {
   if (!__builtin_mul_overflow(a, b, &product)) return product;
   return (a < 0) != (b < 0) ? std::numeric_limits<Value>::min() : std::numeric_limits<Value>::max();
 }
+
+/// An amount with its bonus or reduction: the factor 1.1 adds a tenth.
+inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
 
 /// Division by 0 gives 0.
 constexpr Value safeDivide(Value a, Value b) {

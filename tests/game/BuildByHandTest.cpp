@@ -1,5 +1,6 @@
 // A player builds, upgrades, moves and finishes buildings
 // with his finger, in the real game against the server.
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlShopBuilding.h"
 #include "core/GemUsage.h"
@@ -140,8 +141,8 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Info");
   std::string info = read(hand().find<Panel>());
-  EXPECT_NE(info.find("+6,000/Hour"), std::string::npos) << info;
-  EXPECT_NE(info.find("6,000/4Hour"), std::string::npos) << info;
+  EXPECT_NE(info.find("+6,000/h"), std::string::npos) << info;
+  EXPECT_NE(info.find("6,000/4h"), std::string::npos) << info;
   hand().key(Key::escape);
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Upgrade");

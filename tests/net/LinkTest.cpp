@@ -54,8 +54,10 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
 
   std::string fetched;
   client.platform.game().start([&]() -> Routine {
-    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""})
-      fetched += co_await client.r.fetch(name, "ann") ? "yes " : "no ";
+    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""}) {
+      Fetched came = co_await client.r.fetch(name, "ann");
+      fetched += came == Fetched::kept ? "yes " : "no ";
+    }
   });
   client.hand.advance(1);
   EXPECT_EQ(fetched, "yes no no no no ");

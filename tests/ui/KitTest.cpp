@@ -1,4 +1,5 @@
 // Plays the pieces that panels are made of.
+#include "core/GemUsage.h"
 #include "tests/ui/KitGame.h"
 #include "ui/Badge.h"
 #include "ui/CensoredField.h"
@@ -303,6 +304,29 @@ TEST_F(KitGame, ToastsStayTheirTime) {
   EXPECT_TRUE(hand.sees("+ 5") && hand.sees("+ 6"));
   hand.advance(0.3);
   EXPECT_FALSE(hand.sees("+ 5") || hand.sees("+ 6"));
+
+  std::set<int> seen;
+  for (int n = 10; n < 22; ++n) i.shell.fastToast("+ " + std::to_string(n));
+  for (int frames = 0; frames < 50; ++frames, hand.advance(0.1))
+    for (int n = 10; n < 22; ++n)
+      if (hand.sees("+ " + std::to_string(n))) seen.insert(n);
+  EXPECT_EQ(seen.size(), 12u) << "those that find no room wait for it";
+}
+
+TEST_F(KitGame, AGemQuestionEndsWithWhatItIsAbout) {
+  bool isRunning = true;
+  i.gemUsage.add({.mode = "finishTest",
+                  .valid = [&](FieldView) { return isRunning; },
+                  .price = [](FieldView) { return 10; },
+                  .effect = [](FieldView) {},
+                  .event = [](FieldView) { return GemPurchase::Event{"test"}; }});
+  ASSERT_TRUE(i.gemUsage.gemRequest("finishTest", "GemRequestBuilding"));
+  hand.advance(0.1);
+  EXPECT_TRUE(hand.sees(stage.text("GemRequestBuilding")));
+  isRunning = false;
+  hand.advance(0.1);
+  EXPECT_FALSE(hand.sees(stage.text("GemRequestBuilding")));
+  EXPECT_FALSE(i.gemUsage.gemUsageInfo) << "and nothing waits for an answer";
 }
 
 TEST_F(KitGame, ACarouselWalksToItsEndAndBack) {
