@@ -132,8 +132,9 @@ BSONObject writeReport(const Encounter& encounter, const Battle& battle, const B
   report["defenderBuffList"] = buffList(battle.buffs.defender);
   report["mode"] = mode.name;
   report["oppID"] = encounter.oppID;
-  if (FieldView opponent = attacker["brotherhood"]["oppBro"];
-      mode.name == battle::broWar.name && opponent.HasField("ubid")) {
+  constexpr int kAtWar = 2;
+  if (FieldView brotherhood = attacker["brotherhood"], opponent = brotherhood["oppBro"];
+      mode.name == battle::broWar.name && brotherhood["warStatus"] == kAtWar && opponent.HasField("ubid")) {
     report["ubid"] = attacker["interact"]["ubid"].text();
     report["oppUBID"] = opponent["ubid"].text();
   }
