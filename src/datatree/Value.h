@@ -38,9 +38,6 @@ inline Value roundEven(double number) { return whole<Value>(std::nearbyint(numbe
 inline Value floorWhole(double number) { return whole<Value>(std::floor(number)); }
 constexpr Value truncWhole(double number) { return whole<Value>(number); }
 
-/// An amount with a bonus or a reduction.
-inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
-
 /// Sums and products stop at the ends of the range.
 constexpr Value safeAdd(Value a, Value b) {
   Value sum = 0;
