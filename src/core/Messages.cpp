@@ -72,14 +72,6 @@ void takeMessages(DataEngine& i, FieldView messages) {
   if (confirmed.Count() > 0) i.r.request(service::confirmMessage, std::move(confirmed));
 }
 
-void fileMessage(DataEngine& i, FieldView message) {
-  Field interact = i.d.db["interact"];
-  interact.AddField("messages", DataTree::arr());
-  for (FieldView filed : FieldView(interact)["messages"])
-    if (filed["umid"] == message["umid"]) return;
-  interact["messages"].Add(message);
-}
-
 void trimMessages(DataEngine& i) {
   Field messages = i.d.db["interact"]["messages"];
   for (Value n = messages.Count(); n-- > 0;) {

@@ -198,7 +198,7 @@ TEST_F(ByHand, OnlySoManyBuildingsAreUnderWay) {
   hand().advance(0.2);
   press("Palace Lv. 5");
   hand().press("CtlBuildingPopupButtons/Upgrade");
-  EXPECT_TRUE(hand().waitFor("Only 2 buildings can be under way at a time."));
+  EXPECT_TRUE(hand().waitFor("Buildings under way at a time: 2 at most."));
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));
   tap({-300, 180});
 
@@ -302,8 +302,7 @@ TEST_F(ByHand, AGemQuestionKnowsWhetherItStillMakesSense) {
   ASSERT_TRUE(dynamic_cast<Button*>(hand().seek("Question/10")));
   city().find(kind::factory).complete();
   hand().advance(0.1);
-  press("Question/10");
-  EXPECT_FALSE(hand().sees("Question"));
+  EXPECT_FALSE(hand().sees("Question")) << "there is nothing left to buy";
   EXPECT_EQ(gems(), 10);
 }
 

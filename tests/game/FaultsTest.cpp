@@ -164,10 +164,10 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   }
   server.stop();
 
-  const std::vector<std::string> options{
+  const std::vector<std::string> served{
       "--data", server.options.data, "--tables", tables.path, "--port", std::to_string(server.options.port)};
   auto startServer = [&] {
-    auto started = std::make_unique<Program>(options, tables / "log");
+    auto started = std::make_unique<Program>(served, tables / "log");
     started->line();  // it listens
     return started;
   };

@@ -1,4 +1,5 @@
 // Nobody is locked out of his city, lands in somebody else's, or waits for ever.
+#include "game/CtlNormal.h"
 #include "server/Call.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"

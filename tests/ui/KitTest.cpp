@@ -1,5 +1,4 @@
 // Plays the pieces that panels are made of.
-#include "core/GemUsage.h"
 #include "tests/ui/KitGame.h"
 #include "ui/Badge.h"
 #include "ui/CensoredField.h"
@@ -311,22 +310,6 @@ TEST_F(KitGame, ToastsStayTheirTime) {
     for (int n = 10; n < 22; ++n)
       if (hand.sees("+ " + std::to_string(n))) seen.insert(n);
   EXPECT_EQ(seen.size(), 12u) << "those that find no room wait for it";
-}
-
-TEST_F(KitGame, AGemQuestionEndsWithWhatItIsAbout) {
-  bool isRunning = true;
-  i.gemUsage.add({.mode = "finishTest",
-                  .valid = [&](FieldView) { return isRunning; },
-                  .price = [](FieldView) { return 10; },
-                  .effect = [](FieldView) {},
-                  .event = [](FieldView) { return GemPurchase::Event{"test"}; }});
-  ASSERT_TRUE(i.gemUsage.gemRequest("finishTest", "GemRequestBuilding"));
-  hand.advance(0.1);
-  EXPECT_TRUE(hand.sees(stage.text("GemRequestBuilding")));
-  isRunning = false;
-  hand.advance(0.1);
-  EXPECT_FALSE(hand.sees(stage.text("GemRequestBuilding")));
-  EXPECT_FALSE(i.gemUsage.gemUsageInfo) << "and nothing waits for an answer";
 }
 
 TEST_F(KitGame, ACarouselWalksToItsEndAndBack) {
