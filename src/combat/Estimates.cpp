@@ -2,6 +2,7 @@
 
 #include "combat/Army.h"
 #include "combat/LootLimits.h"
+#include "combat/PublicPlayer.h"
 #include "core/Band.h"
 #include "core/ByLevel.h"
 
@@ -39,7 +40,6 @@ class Robbery {
     return roundEven(safeDivide(static_cast<float>(amount), static_cast<float>(held)) * 100);
   }
   Value held(std::string_view good) const { return opponent_[good]["curPoints"].GetNumber(); }
-  Value palaceLv() const { return opponent_["palaceLv"].GetNumber(); }
 
  private:
   // What earlier robberies have left to take. In a revenge the server tells the part that is left, not the one
@@ -108,7 +108,7 @@ BattleLoot getBattleLootInfo(const Raid& raid, const BattleMode& mode, int stars
 
   if (mode.loot == BattleMode::share) {
     Robbery robbery(raid, mode.name == battle::target.name, factor);
-    Value lv = robbery.palaceLv();
+    Value lv = palaceLvOf(raid.opponent);
     float part = percent(byPalace(settings["resRobPercent"], lv));
     if (raid.isNationWar)
       part += percent(byLevel(settings["worldWarSettings"], "nationWarBonus", std::max<Value>(1, lv)));
@@ -147,5 +147,23 @@ int getHonorGroupNr(FieldView gameSettings, Value honor) {
 }
 
 double readyPart(FieldView playerInfo) {
-  return std::max(0.1, 1 - static_cast<double>(playerInfo["militaryReduce"].GetNumber()) / 100);
+  return std::clamp(1 - static_cast<double>(playerInfo["militaryReduce"].GetNumber()) / 100, 0.1, 1.0);
+}
+
+std::vector<SeenUnits> getBattleUnitsInfo(FieldView opponent) {
+  std::vector<SeenUnits> all;
+  double ready = readyPart(opponent["playerInfo"]);
+  auto see = [&](std::string type, FieldView unit, bool isBorrowed) {
+    all.push_back({.type = std::move(type),
+                   .isBorrowed = isBorrowed,
+                   .own = roundEven(ready * static_cast<double>(unit["own"].GetNumber())),
+                   .unitPhase = unit["unitPhase"].GetNumber(),
+                   .star = unit["star"].GetNumber(),
+                   .health = unit["health"].GetNumber(),
+                   .atk = unit["atk"].GetNumber()});
+  };
+  FieldView units = opponent["units"];
+  for (std::string_view type : kUnitTypes) see(std::string(type), units[type], false);
+  if (FieldView borrowed = units["broArmy"]; borrowed["own"]) see(borrowed["unitType"].str(), borrowed, true);
+  return all;
 }

@@ -41,3 +41,11 @@ int getHonorGroupNr(FieldView gameSettings, Value honor);
 
 // The part of a defender's units that stands ready.
 double readyPart(FieldView playerInfo);
+
+// His units, as the player's spies see them: those that he has, and at the end those that he has borrowed.
+struct SeenUnits {
+  std::string type;
+  bool isBorrowed = false;
+  Value own = 0, unitPhase = 0, star = 0, health = 0, atk = 0;
+};
+std::vector<SeenUnits> getBattleUnitsInfo(FieldView opponent);

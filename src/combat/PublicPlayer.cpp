@@ -11,9 +11,14 @@ void copy(FieldView from, std::initializer_list<std::string_view> names, Field t
 
 }  // namespace
 
+Value palaceLvOf(FieldView player) {
+  return player["buildings"]["palaceLv"].GetNumber(player["playerInfo"]["palaceLv"].GetNumber());
+}
+
 BSONObject publicPlayerInfo(FieldView player) {
   BSONObject info = BSONObject::obj();
-  copy(player["playerInfo"], {"uuid", "username", "nation", "prestige", "palaceLv", "battleID"}, info);
+  copy(player["playerInfo"], {"uuid", "username", "nation", "prestige", "battleID"}, info);
+  info["palaceLv"] = palaceLvOf(player);
   if (!player["interact"]["ubid"].str().empty())
     copy(player["brotherhood"], {"brotherhoodName", "brotherhoodIcon", "brotherhoodNation"}, info);
   return info;

@@ -3,6 +3,9 @@
 
 #include "datatree/BSONObject.h"
 
+// His own data tell of his buildings, what others get only repeats the level of the palace.
+Value palaceLvOf(FieldView player);
+
 // Who he is, with his brotherhood.
 BSONObject publicPlayerInfo(FieldView player);
 // What he fights with.

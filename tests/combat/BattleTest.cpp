@@ -1,5 +1,7 @@
 #include "combat/Battle.h"
 
+#include <gtest/gtest.h>
+
 #include "core/UnitPrices.h"
 #include "tests/combat/Examples.h"
 

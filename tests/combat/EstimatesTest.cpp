@@ -1,5 +1,7 @@
 #include "combat/Estimates.h"
 
+#include <gtest/gtest.h>
+
 #include "combat/LootLimits.h"
 #include "tests/combat/Examples.h"
 
@@ -67,6 +69,18 @@ TEST_F(EstimatesTest, LootIsAShareWithinLimits) {
   EXPECT_LE(loot(grown, rich).money.amount, 45'000);
   EXPECT_EQ(loot(grown, times(0), battle::campaign).money.amount, 3000);
   EXPECT_EQ(loot(grown, grown, battle::arena).money.amount, 0);
+}
+
+TEST_F(EstimatesTest, SpiesSeeWhatStandsReady) {
+  grown["playerInfo"]["militaryReduce"] = 100;
+  grown["units"]["broArmy"] = BSONObject{{"unitType", "navy"}, {"own", 35}, {"unitPhase", 2}, {"star", 3}};
+  std::vector<SeenUnits> seen = getBattleUnitsInfo(grown);
+  ASSERT_EQ(seen.size(), 7u);
+  EXPECT_EQ(seen[0].own, 15) << "a tenth always does";
+  EXPECT_EQ(seen[0].health, 955);
+  EXPECT_EQ(seen[6].type, "navy");
+  EXPECT_EQ(seen[6].own, 4);
+  EXPECT_TRUE(seen[6].isBorrowed);
 }
 
 TEST_F(EstimatesTest, WhoLootsMuchInADayGetsLess) {

@@ -1,8 +1,6 @@
 // What the game server gives out: its settings, its tables, and the example player who has an army.
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include "combat/Encounter.h"
 
 struct Examples {
@@ -37,7 +35,7 @@ struct Examples {
 
  private:
   static BSONObject read(const std::string& name) {
-    std::ifstream file(PALISADE_ROOT "/server/data/" + name + ".json");
+    std::ifstream file("server/data/" + name + ".json");
     return BSONObject(std::string(std::istreambuf_iterator<char>(file), {}));
   }
 };

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "core/UnitPrices.h"
 #include "tests/combat/Examples.h"
 
