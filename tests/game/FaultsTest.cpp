@@ -38,7 +38,7 @@ void build(DataEngine& i) {
   i.goods.spend({{good::material, kCampPrice}}, "test", [&] {
     Field buildings = i.d.db["buildings"];
     buildings["buildingCount"].IncNumber(1);
-    std::string id = buildings["buildingCount"].text();
+    std::string id = buildings["buildingCount"].Print();
     buildings[id] = BSONObject{{"type", "Camp"}, {"lv", 1}, {"upgrading", false}, {"x", 0}, {"y", 0}};
     i.sync.setBuilding();
   });
