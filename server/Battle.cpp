@@ -38,10 +38,10 @@ std::pair<Fighter, Fighter> findFighters(Realm& realm, std::string_view names) {
 
 std::string percent(double part) { return std::to_string(roundEven(part * 100)) + " %"; }
 
-std::string left(const Fighter& who, const Army& army) {
+Value left(const Army& army) {
   Value units = 0;
   for (const Legion& legion : army.legions()) units = safeAdd(units, legion.left());
-  return who.name + " has " + std::to_string(units) + " units left";
+  return units;
 }
 
 std::string losses(const Fighter& who, FieldView units) {
@@ -52,14 +52,16 @@ std::string losses(const Fighter& who, FieldView units) {
 }
 
 // One battle, round by round.
-std::string tryOnce(Realm& realm, const Battle& battle, const Fighter& attacker, const Fighter& defender) {
-  std::string text;
-  Battle::Result result = battle.fight(realm.random, [&](int round, const Army& x, const Army& y) {
-    const Fighter& striking = round % 2 == 1 ? attacker : defender;
-    text += "Round " + std::to_string(round) + ": " + striking.name + " strikes; " + left(attacker, x) +
-            ", " + left(defender, y) + '\n';
-  });
-  return text + "Stars: " + std::to_string(result.stars);
+std::string tryOnce(Realm& realm, const Battle& battle) {
+  std::ostringstream text;
+  Battle::Result result =
+      battle.fight(realm.random, [&](int round, const Army& attacker, const Army& defender) {
+        text << "Round " << round << ": the " << (round % 2 == 1 ? "attacker" : "defender")
+             << " strikes. The attacker has " << left(attacker) << " units left, the defender "
+             << left(defender) << '\n';
+      });
+  text << "Stars: " << result.stars;
+  return text.str();
 }
 
 std::string tryOften(Realm& realm, const Battle& battle, int times) {
@@ -71,9 +73,9 @@ std::string tryOften(Realm& realm, const Battle& battle, int times) {
     ours += static_cast<double>(result.attacker.lostPart()) / times;
     theirs += static_cast<double>(result.defender.lostPart()) / times;
   }
-  std::string text;
+  std::string text = "Stars ";
   for (size_t n = 0; n < stars.size(); ++n)
-    text += std::to_string(n) + " stars: " + percent(static_cast<double>(stars[n]) / times) + ", ";
+    text += std::to_string(n) + ": " + percent(static_cast<double>(stars[n]) / times) + ", ";
   return text + "the attacker loses " + percent(ours) + ", the defender " + percent(theirs);
 }
 
@@ -97,7 +99,7 @@ std::string fight(Realm& realm, std::string_view words) {
                       .now = realm.time.now(),
                       .own = {.king = kingUnitBuff(attacker.data)}};
   Battle battle = prepareBattle(encounter);
-  if (tries == 1) return tryOnce(realm, battle, attacker, defender);
+  if (tries == 1) return tryOnce(realm, battle);
   if (tries > 1) return tryOften(realm, battle, std::min(tries, kMost));
 
   Battle::Result result = battle.fight(realm.random);

@@ -35,10 +35,10 @@ TEST_F(FightTest, TriesChangeNobody) {
     });
   };
   std::string rounds = server.type("fight grown grown 1"), before = data();
-  EXPECT_TRUE(rounds.starts_with("Round 1: grown strikes; grown has ")) << rounds;
+  EXPECT_TRUE(rounds.starts_with("Round 1: the attacker strikes. The attacker has ")) << rounds;
   EXPECT_GE(std::ranges::count(rounds, '\n'), 20);
   std::string odds = server.type("fight grown grown 1000");
-  EXPECT_TRUE(odds.starts_with("0 stars: 3")) << odds;
+  EXPECT_TRUE(odds.starts_with("Stars 0: 3")) << odds;
   EXPECT_EQ(data(), before);
   EXPECT_EQ(server.type("fight grown Nobody"), "fight ATTACKER DEFENDER, and both must be players");
 }

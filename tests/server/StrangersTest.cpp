@@ -175,6 +175,7 @@ TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
     for (int n = 0; n < times; ++n) reasons += login(thief, std::to_string(n))[0];
     return reasons;
   };
+  EXPECT_EQ(login(ann, "correct horse"), "");
   EXPECT_EQ(guess(8), "aaaaasss");  // authenticationFailed, then serviceUnavailable
   EXPECT_EQ(login(thief, "correct horse"), "") << "who has just played is known at once";
   server.stop();
