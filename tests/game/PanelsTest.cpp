@@ -66,7 +66,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
     auto* tabs = game.hand.seek<TabView>();
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
-      game.hand.advance(isScreen ? 4 : 0.5);  // toasts lie over a screen, but go
+      game.hand.advance(0.5);
       for (auto [width, height] : windows()) {
         std::string size = std::to_string(width) + "x" + std::to_string(height);
         SCOPED_TRACE(size);
