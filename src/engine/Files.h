@@ -28,8 +28,9 @@ class Files {
   // While somebody holds it, others wait for theirs, in this process or in another one on the same folder:
   // for what must be made only once.
   std::shared_ptr<void> lock() const;
-  // Takes the folder for this program until that ends. False: another one has it.
+  // Takes the folder for this game until it ends, or writes nothing any more. False: another one has it.
   bool claim();
+  void release() { claimed_ = nullptr; }
 
   std::optional<std::string> asset(const Path& name) const;
 

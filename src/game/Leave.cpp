@@ -42,6 +42,7 @@ Routine Game::leave(bool toQuit) {
   Waiting cover = shell_.wait();
   co_await signOff();
   if (quitting_) {
+    platform().files.release();
     platform().device.quit();
   } else {
     platform().startOver();

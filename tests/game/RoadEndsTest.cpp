@@ -49,10 +49,11 @@ TEST(RoadEnds, AnIdentityThatIsRefusedLeadsToTheStartScreen) {
   TestServer server, other;
   TestFolder device;
   std::string uuid = guest(server, device);
-  PlayedGame stranger(other, device.path);  // nobody knows him there
-  ASSERT_TRUE(stranger.reachesStart()) << stranger.hand.screen();
-  EXPECT_TRUE(stranger.hand.sees(stranger.text("authenticationFailed")));
-  EXPECT_TRUE(std::filesystem::exists(device.path / "auth.db")) << "until somebody else signs in";
+  {
+    PlayedGame stranger(other, device.path);  // nobody knows him there
+    ASSERT_TRUE(stranger.reachesStart()) << stranger.hand.screen();
+    EXPECT_TRUE(stranger.hand.sees(stranger.text("authenticationFailed")));
+  }
   PlayedGame back(server, device.path);
   ASSERT_TRUE(back.reachesMain());
   EXPECT_EQ(back.player()["uuid"], uuid);

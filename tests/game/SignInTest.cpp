@@ -154,8 +154,9 @@ TEST(SignIn, AnAccountOfTheListLiesWithinTheDataFolder) {
   TestFolder device;
   PlayedGame game(server, device.path / "data");
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
-  game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},)"
-                                                 R"("b":{"username":"Inside","prefix":"keb"}})");
+  game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},")" +
+                                                     game.player()["uuid"].str() +
+                                                     R"(":{"username":"Inside","prefix":"keb"}})");
   game.pressAccount("Logout");
   ASSERT_TRUE(game.hand.waitFor("Outside")) << game.hand.screen();
   game.hand.press("Outside");
