@@ -4,7 +4,9 @@
 #include "core/Ask.h"
 #include "core/Membership.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
+#include "core/Sync.h"
+#include "core/TimeService.h"
 #include "net/Masked.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
@@ -90,8 +92,9 @@ bool Accounts::takePlayer(BSONObject answer) {
   }
   auto folder = i_.localAccounts.folderFor(uuid, i_.d.folder, i_.d.uuid);
   if (folder != i_.d.folder) i_.lng.changeFolder(i_.d.folder = folder);
+  i_.sync.forgetSpendings();
+  i_.t.restart();
   i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
-  i_.ramSynckeys = {};  // of spendings that this player's data may not hold
   signedIn = true;
   return true;
 }
@@ -140,7 +143,7 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
 // --- Refusals
 
 void Accounts::showErrorInfo(FieldView answer) {
-  if (i_.settings.allowDebug) i_.platform.log.info("error info: " + masked(answer));
+  if (i_.options.allowDebug) i_.platform.log.info("error info: " + masked(answer));
   if (answer["request"] != "failed") return;
   std::string reason = answer["failReason"].text();
   if (reason.empty()) {

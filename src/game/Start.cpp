@@ -13,7 +13,7 @@
 #include "ui/KitSheet.h"
 
 Routine Game::run() {
-  if (settings_.kit) {
+  if (options_.kit) {
     u.add<KitSheet>();
     u.showScreen<KitSheet>();
     co_return;
@@ -51,7 +51,6 @@ Routine Game::run() {
 }
 
 Routine Game::enter(bool isLoaded) {
-  city_.stop();
   i.enableFrameUpdate = i.enableHeartbeat = false;
   Waiting cover = shell_.wait();
   for (bool isInStep = false; !isInStep;) {
@@ -138,20 +137,20 @@ void Game::finish() {
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
-  platform().guard("city", [this] { city_.start(); });
+  forFeatures([](Feature& feature) { feature.start(); });
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   // The server hears at once from when on this device is ahead.
-  d_.timer = static_cast<float>(settings_.heartbeatInterval);
+  d_.timer = static_cast<float>(options_.heartbeatInterval);
   u.showScreen<CtlNormal>();
   start([this]() -> Routine {
     co_await seconds(1);  // more urgent requests first
     co_await u.ctlAudio.checkMusicList();
   });
   checkUpgradeNotice(u);
-  if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
+  if (!options_.arena.empty()) shell_.enterRTS(options_.arena);
   d_.syncLocalDB();
   analytics_.initAnalysis();
 }

@@ -290,12 +290,14 @@ void RemoteDatabaseX::drop(std::string_view why) {
 
 void RemoteDatabaseX::deliver(Command command, BSONObject answer) {
   if (command.fetched) *command.fetched = Fetched::unknown;
-  auto handler = handlers_.find(command.service.name);
-  if (handler == handlers_.end()) return;
+  Handler handler = std::move(command.options.answer);
+  if (auto own = handlers_.find(command.service.name); !handler && own != handlers_.end())
+    handler = own->second;
+  if (!handler) return;
   std::shared_ptr<void> holds = std::move(command.options.holds);
   if (command.service.identity & service::newIdentity)
     identifying_ = holds = std::make_shared<std::shared_ptr<void>>(std::move(holds));
-  answers_.add([call = handler->second, answer = std::move(answer)](
+  answers_.add([call = std::move(handler), answer = std::move(answer)](
                    Handled handled) mutable { call(std::move(answer), std::move(handled)); },
                std::move(holds));
 }

@@ -3,6 +3,8 @@
 //
 //   i.r.answer(service::getRank, [this](BSONObject a, Handled) { keep(std::move(a)); });
 //   if (!i.r.request(service::kickMember, {{"memberID", id}})) return;  // its like still waits
+//
+// Who asks and waits for the answer uses `ask` of core/Ask.h.
 #pragma once
 
 #include "net/AnswerQueue.h"
@@ -43,7 +45,9 @@ class RemoteDatabaseX {
   void update();  // in each fixed step
 
   // --- Asking. The parameters are those of the moment of the call.
+  using Handler = std::function<void(BSONObject answer, Handled)>;
   struct Options {
+    Handler answer = nullptr;  // of this request alone; none: that of its service
     // Once it is this request's turn, it leaves as soon as this is true. May fill in the parameters. If it
     // throws, the request is dropped.
     std::function<bool(BSONObject& parameters)> ready = nullptr;
@@ -61,9 +65,8 @@ class RemoteDatabaseX {
   // Brings a file of the server into the player's folder, as NAME.bytes.
   RoutineOf<Fetched> fetch(std::string name, std::filesystem::path folder);
 
-  // --- What a feature adds to its services. A service without a handler drops its answers.
+  // --- What a feature adds to its services. An answer that nobody handles is dropped.
   using Fields = std::function<void(BSONObject& body)>;
-  using Handler = std::function<void(BSONObject answer, Handled)>;
   void fields(const Service& service, Fields fields) { fields_[service.name] = std::move(fields); }
   void answer(const Service& service, Handler handler) { handlers_[service.name] = std::move(handler); }
 

@@ -37,7 +37,7 @@ void CtlAudio::setMuted(bool muted) {
 
 bool CtlAudio::muted() const { return platform().sound.volume() <= 0; }
 
-BtnMute::BtnMute(Parent parent, Box place) : Button(parent, {}, {}, place, colours::clear) {
+BtnMute::BtnMute(Parent parent, Place place) : Button(parent, {}, {}, place, colours::clear) {
   action = [this] {
     auto& u = above<UIEngine>();
     bool mute = !u.ctlAudio.muted();

@@ -5,6 +5,9 @@
 #include <poll.h>
 #include <sys/resource.h>
 
+#include "core/Goods.h"
+#include "core/Sync.h"
+#include "game/Game.h"
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Program.h"
@@ -44,11 +47,11 @@ void build(DataEngine& i) {
 // The game as a process of its own. Its time runs fast, so that it waits for nothing long.
 class Player {
  public:
-  Player(const Settings& settings, const fs::path& device, uint64_t seed) {
+  Player(const StartOptions& options, const fs::path& device, uint64_t seed) {
     int report[2];
     if (::pipe2(report, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
     id_ = ::fork();
-    if (id_ == 0) play(settings, device, seed, report[1]);
+    if (id_ == 0) play(options, device, seed, report[1]);
     ::close(report[1]);
     plays_ = report[0];
   }
@@ -68,10 +71,10 @@ class Player {
   }
 
  private:
-  [[noreturn]] static void play(const Settings& settings, const fs::path& device, uint64_t seed, int report) {
+  [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed, int report) {
     endWithTest();
     Platform platform(testOptions(device));
-    platform.play<Game>(std::cref(settings));
+    platform.play<Game>(std::cref(options));
     std::function<bool()> saved;
     for (Random random(seed);; ::usleep(1000)) {
       platform.frame(Platform::step);
@@ -148,11 +151,11 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   TestServer server;
   TestFolder device, other, tables;
   fs::copy(server.options.tables, tables.path, fs::copy_options::recursive);
-  Settings settings;
+  StartOptions options;
   std::optional<Sum> start;
   {
-    PlayedGame game(server, device.path, [](Settings& s) { s.heartbeatInterval = 2; });
-    settings = game.settings;
+    PlayedGame game(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
+    options = game.options;
     ASSERT_TRUE(game.signIn(annRegisters)) << game.hand.screen();
     game.engine().d.db["buildings"] = BSONObject{{"buildingCount", 0}};
     game.engine().sync.setBuilding();
@@ -161,10 +164,10 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   }
   server.stop();
 
-  const std::vector<std::string> options{
+  const std::vector<std::string> served{
       "--data", server.options.data, "--tables", tables.path, "--port", std::to_string(server.options.port)};
   auto startServer = [&] {
-    auto started = std::make_unique<Program>(options, tables / "log");
+    auto started = std::make_unique<Program>(served, tables / "log");
     started->line();  // it listens
     return started;
   };
@@ -172,10 +175,10 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   auto program = startServer();
   uint64_t lives = 0;
   std::string last = "it began";  // what has happened to the files
-  auto player = std::make_unique<Player>(settings, device.path, lives);
+  auto player = std::make_unique<Player>(options, device.path, lives);
   auto revive = [&] {
     player.reset();
-    player = std::make_unique<Player>(settings, device.path, ++lives);
+    player = std::make_unique<Player>(options, device.path, ++lives);
   };
   auto rest = [&](int most) { ::usleep(static_cast<useconds_t>(random.below(most * 1000))); };
   int presents = 0;
@@ -216,7 +219,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
         ASSERT_TRUE(player->plays()) << "He is locked out since " << last;
         player.reset();
         last = damageAFile(device.path, random);
-        player = std::make_unique<Player>(settings, device.path, ++lives);
+        player = std::make_unique<Player>(options, device.path, ++lives);
     }
   }
   ASSERT_TRUE(player->plays()) << "He is locked out since " << last;
@@ -233,7 +236,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
     return realm.store.save();
   });
   {
-    PlayedGame game(server, device.path, [&](Settings& s) { s.heartbeatInterval = 2; });
+    PlayedGame game(server, device.path, [&](StartOptions& s) { s.heartbeatInterval = 2; });
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
     game.hand.advance(10);
     expectAll(game.engine().d.db, *start, presents);

@@ -1,4 +1,5 @@
 // Nobody is locked out of his city, lands in somebody else's, or waits for ever.
+#include "game/CtlNormal.h"
 #include "server/Call.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
@@ -8,7 +9,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-void beatFast(Settings& settings) { settings.heartbeatInterval = 2; }
+void beatFast(StartOptions& options) { options.heartbeatInterval = 2; }
 
 struct WayIn : testing::Test {
   TestServer server;

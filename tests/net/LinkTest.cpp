@@ -191,10 +191,10 @@ TEST(Link, TakesLongRepliesOnlyFromAServerThatItKnows) {
   for (auto& request : peer.requests()) stages += request.naked["c"].text() + " ";
   EXPECT_EQ(stages, "zol zol bluemoon bluemoon sandbird bluebird ");
 
-  bool fetched = false;
+  auto fetched = Fetched::unknown;
   client.platform.game().start([&]() -> Routine { fetched = co_await client.r.fetch("long", "ann"); });
   client.hand.advance(1);
-  EXPECT_TRUE(fetched);
+  EXPECT_EQ(fetched, Fetched::kept);
 }
 
 TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {
