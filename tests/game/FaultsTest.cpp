@@ -38,7 +38,7 @@ void build(DataEngine& i) {
   i.goods.spend({{good::material, kCampPrice}}, "test", [&] {
     Field buildings = i.d.db["buildings"];
     buildings["buildingCount"].IncNumber(1);
-    std::string id = buildings["buildingCount"].text();
+    std::string id = buildings["buildingCount"].Print();
     buildings[id] = BSONObject{{"type", "Camp"}, {"lv", 1}, {"upgrading", false}, {"x", 0}, {"y", 0}};
     i.sync.setBuilding();
   });
@@ -174,6 +174,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   Random random(static_cast<uint64_t>(asked ? Clock::now().time_since_epoch().count() : 6));
   auto program = startServer();
   uint64_t lives = 0;
+  int damages = 0;
   std::string last = "it began";  // what has happened to the files
   auto player = std::make_unique<Player>(options, device.path, lives);
   auto revive = [&] {
@@ -219,6 +220,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
         ASSERT_TRUE(player->plays()) << "He is locked out since " << last;
         player.reset();
         last = damageAFile(device.path, random);
+        ++damages;
         player = std::make_unique<Player>(options, device.path, ++lives);
     }
   }
