@@ -71,7 +71,8 @@ class Player {
   }
 
  private:
-  [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed, int report) {
+  [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed,
+                                int report) {
     endWithTest();
     Platform platform(testOptions(device));
     platform.play<Game>(std::cref(options));
