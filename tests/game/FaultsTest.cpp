@@ -175,6 +175,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   Random random(static_cast<uint64_t>(asked ? Clock::now().time_since_epoch().count() : 6));
   auto program = startServer();
   uint64_t lives = 0;
+  int damages = 0;
   std::string last = "it began";  // what has happened to the files
   auto player = std::make_unique<Player>(options, device.path, lives);
   auto revive = [&] {
@@ -220,6 +221,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
         ASSERT_TRUE(player->plays()) << "He is locked out since " << last;
         player.reset();
         last = damageAFile(device.path, random);
+        ++damages;
         player = std::make_unique<Player>(options, device.path, ++lives);
     }
   }
