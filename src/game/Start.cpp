@@ -27,7 +27,7 @@ Routine Game::run() {
   }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
-  co_await loading.load();
+  loading.reach(CtlLoading::begun);
 
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
@@ -44,6 +44,7 @@ Routine Game::run() {
   i.enableRUpdate = true;
   trace_.stage("网络初始化完成");
   co_await until([this] { return r_.sessionStarted; });
+  loading.reach(CtlLoading::connected);
   trace_.stage("sessionStarted 开始检查本地文件");
   start(loadCities());
 
@@ -66,6 +67,7 @@ Routine Game::enter(bool isLoaded) {
     isLoaded = false;  // if not in step, somebody has to sign in anew
   }
   cover.end();
+  u.panel<CtlLoading>().reach(CtlLoading::inStep);
   finish();
 }
 
@@ -95,10 +97,12 @@ RoutineOf<bool> Game::load() {
     co_return false;
   }
   trace_.stage("本地数据库 第一阶段 载入完成");
+  u.panel<CtlLoading>().reach(CtlLoading::recognised);
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {
     case Database::Loaded::complete:
+      u.panel<CtlLoading>().reach(CtlLoading::loaded);
       co_return true;
     case Database::Loaded::needReLogin:
       co_return co_await accounts_.login(d_.username, d_.password);
