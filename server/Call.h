@@ -16,7 +16,8 @@ struct Call {
   Realm& realm;
   const BSONObject body;
   Session& session;
-  std::string uuid = {};  // the player who asks, if the service is one for players: he is who he says
+  const std::string address;  // where he is who asks
+  std::string uuid = {};      // the player who asks, if the service is one for players: he is who he says
   std::optional<std::string> file = {};  // travels in place of the answer
 
   FieldView player() const { return realm.store.read(record::player, uuid); }

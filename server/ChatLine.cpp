@@ -11,8 +11,7 @@ std::string recordOf(const std::string& channel) { return "chat/" + channel + "/
 
 }  // namespace
 
-ChatLine::ChatLine(Realm& realm, asio::io_context& io, const std::string& address,
-                   std::chrono::milliseconds idle)
+ChatLine::ChatLine(Realm& realm, asio::io_context& io, const std::string& address, Port::Idle idle)
     : realm_(realm), line_(realm, io, "chat", address, idle, [this](Connection& from, std::string_view body) {
         take(from, body);
       }) {
@@ -41,13 +40,16 @@ bool ChatLine::isIn(const std::string& uuid, const Group& group) {
   return channel == "Brotherhood" && player["interact"]["ubid"] == gid;
 }
 
-// A connection speaks for one player. A message that can't be read ends it.
+// A connection speaks for one player, from where he has proved his password. A message that can't be read
+// ends it.
 void ChatLine::take(Connection& from, std::string_view body) {
-  BSONObject message = decodeChat(body);
+  BSONObject message = decodeChat(body, kLargestMessage);
   std::string uuid = message["SenderID"].text();
-  if (from.uuid.empty() && realm_.store.read(record::player, uuid)) from.uuid = uuid;
+  if (from.uuid.empty() && realm_.players.isAt(uuid, from.itsAddress())) from.uuid = uuid;
   if (uuid.empty() || uuid != from.uuid) return from.close();
+  from.isKnown = true;
   if (message["Type"] == "Heartbeat") return from.send(encodeChat(BSONObject{{"Type", "Heartbeat"}}));
+  if (message["Type"] != "Cmd") return from.close();
 
   Group group{message["Channel"].text(), message["GID"].text()};
   if (!isIn(uuid, group)) return;
@@ -64,18 +66,24 @@ void ChatLine::take(Connection& from, std::string_view body) {
     from.send(encodeChat(BSONObject{
         {"Type", "MsgHistory"}, {"GID", group.second}, {"Channel", group.first}, {"MsgHistory", history}}));
   } else if (message["Cmd"] == "Pub" && listener != listeners.end()) {
-    FieldView player = realm_.store.read(record::player, uuid);
-    message["SenderVIPLv"] = getVIPLevelByPoints(realm_.tables["gameSettings"]["vip"],
-                                                 player["playerInfo"]["vip"]["currentPoints"].GetNumber());
-    message["SenderNation"] = player["playerInfo"]["nation"];
-    message["SenderName"] = realm_.players.name(uuid);
-    publish(group, std::move(message));
+    FieldView playerInfo = realm_.store.read(record::player, uuid)["playerInfo"];
+    Value level = getVIPLevelByPoints(realm_.tables["gameSettings"]["vip"],
+                                      playerInfo["vip"]["currentPoints"].GetNumber());
+    publish(group, {{"Cmd", "Pub"},
+                    {"GID", group.second},
+                    {"Channel", group.first},
+                    {"Content", message["Content"].text()},
+                    {"SenderVIPLv", level},
+                    {"SenderNation", playerInfo["nation"]},
+                    {"SenderName", realm_.players.name(uuid)},
+                    {"SenderID", uuid}});
   }
 }
 
 void ChatLine::publish(const Group& group, BSONObject message) {
   message["Type"] = "Msg";
   message["TS"] = realm_.time.now();
+  std::string frame = encodeChat(message);
   Field record = realm_.store.change(recordOf(group.first), group.second);
   record.AddField("messages", BSONObject::arr());
   Field messages = record["messages"];
@@ -83,7 +91,6 @@ void ChatLine::publish(const Group& group, BSONObject message) {
   while (messages.Count() > kKept) messages.RemoveAt(0);
   if (!realm_.store.save()) return;
 
-  std::string frame = encodeChat(message);
   for (const Listener& listener : groups_[group]) {
     auto connection = listener.connection.lock();
     if (connection && listener.subscribed && isIn(connection->uuid, group)) connection->send(frame);

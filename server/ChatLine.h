@@ -5,7 +5,7 @@
 
 class ChatLine {
  public:
-  ChatLine(Realm& realm, asio::io_context& io, const std::string& address, std::chrono::milliseconds idle);
+  ChatLine(Realm& realm, asio::io_context& io, const std::string& address, Port::Idle idle);
 
  private:
   using Group = std::pair<std::string, std::string>;  // the channel, and who talks in it

@@ -12,8 +12,9 @@ class GameServer {
     std::filesystem::path tables = "server/data";  // what people edit
     std::string address = "127.0.0.1";             // only this machine can connect
     int port = 7001;                               // 0: any free one
-    // A connection that is silent for so long is closed: one for requests, one that stays open.
-    std::chrono::milliseconds idle{30'000}, lineIdle{100'000};
+    // A connection that is silent for so long is closed: one for requests, one that stays open, and any on
+    // which nothing sensible was said yet.
+    std::chrono::milliseconds idle{30'000}, lineIdle{100'000}, strangerIdle{10'000};
     GameTime::Machine clock = [] { return Clock().utc(); };
   };
 

@@ -1,9 +1,9 @@
-#include "server/Heartbeats.h"
-
+// Keeps the clients' data and clocks in step.
 #include "core/Good.h"
 #include "core/Path.h"
 #include "core/Upload.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Mail.h"
 #include "server/Versions.h"
 #include "storage/Languages.h"
@@ -73,13 +73,15 @@ BSONObject exchange(Call& call) {
   deliverMail(call, playerData, answer["playerUpdate"]);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
+  for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
   return answer;
 }
 
 // --- Heartbeats
 
-// Whether the player has played on another device since this one was last in step. One that was left on there
-// has a late `lastServerTime` all the same; but it got no answer after the other had signed in.
+// Whether something newer is known: the player has played on another device since this one was last in step, or
+// somebody sends an old heartbeat again. A device that was left on has a late `lastServerTime` all the same; but
+// it got no answer after the other had signed in.
 bool isOutdated(FieldView player, FieldView playerData) {
   FieldView known = player["playerInfo"], lastAnswer = playerData["serverTime"];
   return playerData["lastServerTime"] < known["lastServerTime"].GetNumber() ||
@@ -95,7 +97,8 @@ BSONObject heartbeatInit(Call& call) {
 
 BSONObject heartbeat(Call& call) {
   if (accountOf(call)["session"] != call.session.id) return failed("multiLogin");
-  if (accountOf(call)["resync"].b()) return {{"needResync", true}};
+  if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
+    return {{"needResync", true}};
   return exchange(call);
 }
 
@@ -146,6 +149,7 @@ void addHeartbeats(Realm& realm) {
                       std::string uuid = realm.players.find(name);
                       if (uuid.empty()) return "There is no player \"" + std::string(name) + "\"";
                       realm.store.readAgain(record::player, uuid);
+                      realm.store.read(record::player, uuid);  // tells of a slip of the hand
                       realm.store.change(record::account, uuid)["resync"] = true;
                       return std::string(name) + " fetches everything with the next heartbeat";
                     });

@@ -3,8 +3,7 @@
 #include "net/Frames.h"
 #include "server/Call.h"
 
-MapLine::MapLine(Realm& realm, asio::io_context& io, const std::string& address,
-                 std::chrono::milliseconds idle)
+MapLine::MapLine(Realm& realm, asio::io_context& io, const std::string& address, Port::Idle idle)
     : realm_(realm), line_(realm, io, "map", address, idle, [this](Connection& from, std::string_view body) {
         take(from, body);
       }) {
@@ -23,6 +22,7 @@ void MapLine::take(Connection& from, std::string_view body) {
   if (!session || session->key.empty()) return from.close();
   BSONObject message = secretPart(body, session->key);
   from.uuid = uuid;
+  from.isKnown = true;
 
   FieldView service = message["ServiceName"];
   bool isKnown = service == "InitRTSSessionPhase2" || service == "Heartbeat";

@@ -5,7 +5,7 @@
 
 class MapLine {
  public:
-  MapLine(Realm& realm, asio::io_context& io, const std::string& address, std::chrono::milliseconds idle);
+  MapLine(Realm& realm, asio::io_context& io, const std::string& address, Port::Idle idle);
 
  private:
   void take(Connection& from, std::string_view body);

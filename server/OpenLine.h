@@ -8,10 +8,10 @@
 class OpenLine : public Port {
  public:
   // The line is found by its name in `Realm::lines`.
-  OpenLine(Realm& realm, asio::io_context& io, const std::string& name, const std::string& address,
-           std::chrono::milliseconds idle, OnFrame onFrame)
-      : Port(io, address, freeNumber(address, toInt(realm.store.read(kRecord)[name].GetNumber())),
-             {.time = idle, .mustSpeak = true}, std::move(onFrame)) {
+  OpenLine(Realm& realm, asio::io_context& io, const std::string& name, const std::string& address, Idle idle,
+           OnFrame onFrame)
+      : Port(io, address, freeNumber(address, toInt(realm.store.read(kRecord)[name].GetNumber())), idle,
+             std::move(onFrame)) {
     realm.lines[name] = this;
     realm.store.change(kRecord)[name] = number();
   }

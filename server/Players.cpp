@@ -5,7 +5,17 @@
 #include "server/Store.h"
 #include "server/Tables.h"
 
-Players::Players(Store& store, Tables& tables) : store_(store), tables_(tables), pepper_(newGuid()) {}
+Players::Players(Store& store, Tables& tables, GameTime& time)
+    : store_(store), tables_(tables), guesses_(time), pepper_(newGuid()) {
+  if (!store_.read(record::names) || store_.isOlderCopy(record::names)) listNames();
+}
+
+// The list of names only repeats what the accounts say.
+void Players::listNames() {
+  Field names = store_.change(record::names);
+  names.Clear();
+  for (const std::string& uuid : store_.ids(record::account)) names[name(uuid)] = uuid;
+}
 
 std::string Players::make(const NewPlayer& account) {
   Field names = store_.change(record::names);
@@ -19,6 +29,7 @@ std::string Players::make(const NewPlayer& account) {
                       {"password", hashPassword(account.password, salt)},
                       {"permKey", account.permKey},
                       {"memKey", account.memKey}});
+  know(uuid, account.password);
   return uuid;
 }
 
@@ -39,13 +50,54 @@ std::string Players::find(std::string_view name) { return store_.read(record::na
 
 std::string Players::name(std::string_view uuid) { return store_.read(record::account, uuid)["name"].text(); }
 
+bool Players::isKnown(std::string_view uuid, const std::string& password) const {
+  auto known = known_.find(uuid);
+  return known != known_.end() && sameSecret(known->second, quickHash(pepper_ + password));
+}
+
 bool Players::hasPassword(std::string_view uuid, const std::string& password) {
   FieldView account = store_.read(record::account, uuid);
   if (!account) return false;
-  std::string quick = quickHash(pepper_ + password);
-  auto known = known_.find(uuid);
-  if (known != known_.end() && sameSecret(known->second, quick)) return true;
+  if (isKnown(uuid, password)) return true;
   if (!sameSecret(hashPassword(password, account["salt"].text()), account["password"].text())) return false;
-  known_.insert_or_assign(std::string(uuid), quick);
+  know(uuid, password);
   return true;
+}
+
+void Players::know(std::string_view uuid, const std::string& password) {
+  known_.insert_or_assign(std::string(uuid), quickHash(pepper_ + password));
+}
+
+// A stranger's guesses count for the account and for his address. Where the player himself has been, they count
+// apart: nobody elsewhere can lock him out.
+Players::Proof Players::prove(std::string_view uuid, const std::string& password,
+                              const std::string& address) {
+  if (!store_.read(record::account, uuid)) return Proof::wrong;
+  if (!isKnown(uuid, password)) {
+    std::string account(uuid);
+    std::vector<std::string> counted{account, address};
+    if (isAt(uuid, address)) counted = {account + '@' + address};
+    if (std::ranges::any_of(counted, [&](auto& who) { return guesses_.mustWait(who); })) return Proof::notNow;
+    if (!hasPassword(uuid, password)) {
+      for (const std::string& who : counted) guesses_.wrong(who);
+      return Proof::wrong;
+    }
+    guesses_.right(counted.front());
+  }
+  settleAt(uuid, address);
+  return Proof::right;
+}
+
+bool Players::isAt(std::string_view uuid, std::string_view address) {
+  return store_.read(record::account, uuid)["addresses"].HasField(address);
+}
+
+void Players::settleAt(std::string_view uuid, const std::string& address) {
+  constexpr int kMost = 10;
+  if (isAt(uuid, address)) return;
+  Field account = store_.change(record::account, uuid);
+  account.AddField("addresses", DataTree::obj());
+  Field addresses = account["addresses"];
+  if (addresses.Count() == kMost) addresses.RemoveAt(0);
+  addresses[address] = true;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "datatree/BSONObject.h"
+#include "server/Guesses.h"
 
 class Store;
 class Tables;
@@ -19,7 +20,9 @@ struct NewPlayer {
 
 class Players {
  public:
-  Players(Store& store, Tables& tables);
+  enum class Proof { wrong, right, notNow };  // not now: there were too many wrong ones before
+
+  Players(Store& store, Tables& tables, GameTime& time);
 
   // A new player from the template "newPlayer"; his uuid. Empty: the name is taken.
   std::string make(const NewPlayer& account);
@@ -29,9 +32,20 @@ class Players {
   std::string name(std::string_view uuid);
   bool hasPassword(std::string_view uuid, const std::string& password);
 
+  // Whether he who sends this password from this address is the player.
+  Proof prove(std::string_view uuid, const std::string& password, const std::string& address);
+  // Whether the player has proved at this address who he is.
+  bool isAt(std::string_view uuid, std::string_view address);
+  void settleAt(std::string_view uuid, const std::string& address);
+
  private:
+  void know(std::string_view uuid, const std::string& password);
+  bool isKnown(std::string_view uuid, const std::string& password) const;
+  void listNames();
+
   Store& store_;
   Tables& tables_;
+  Guesses guesses_;
   // The hash of a password takes long on purpose. A player who sent the right one is known by a quick hash,
   // which exists only in memory.
   std::map<std::string, std::string, std::less<>> known_;

@@ -14,6 +14,7 @@ std::string print(const tcp::endpoint& endpoint) {
 }
 
 constexpr size_t kMostUnsent = 1000;  // frames; a client that takes none has gone
+constexpr std::chrono::milliseconds kAcceptPause{100};
 
 }  // namespace
 
@@ -27,8 +28,14 @@ int Port::freeNumber(const std::string& address, int wanted) {
   }
 }
 
-Port::Port(asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame)
-    : acceptor_(io, endpoint(address, number)), hush_(io), idle_(idle), onFrame_(std::move(onFrame)) {
+Port::Port(asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame,
+           FrameReader::TakesLong takesLong)
+    : acceptor_(io, endpoint(address, number)),
+      hush_(io),
+      pause_(io),
+      idle_(idle),
+      onFrame_(std::move(onFrame)),
+      takesLong_(std::move(takesLong)) {
   accept();
 }
 
@@ -37,13 +44,20 @@ std::string Port::address() const { return print(acceptor_.local_endpoint()); }
 void Port::accept() {
   acceptor_.async_accept([this](std::error_code error, tcp::socket socket) {
     if (error == asio::error::operation_aborted) return;
-    if (!error) {
-      auto connection = std::make_shared<Connection>(*this, std::move(socket));
-      std::erase_if(all_, [](const auto& one) { return one.expired(); });
-      all_.push_back(connection);
-      connection->read();
-    }
+    if (error) return acceptLater();
+    auto connection = std::make_shared<Connection>(*this, std::move(socket));
+    std::erase_if(all_, [](const auto& one) { return one.expired(); });
+    all_.push_back(connection);
+    connection->read();
     if (!hushed_) accept();
+  });
+}
+
+// The system has no more files for us, and would say so again at once.
+void Port::acceptLater() {
+  pause_.expires_after(kAcceptPause);
+  pause_.async_wait([this](std::error_code error) {
+    if (!error && !hushed_) accept();
   });
 }
 
@@ -63,6 +77,7 @@ void Port::hush(std::chrono::seconds time) {
   endHush();
   if (time <= time.zero()) return;
   hushed_ = true;
+  pause_.cancel();
   tcp::endpoint here = acceptor_.local_endpoint();
   acceptor_.close();
   acceptor_.open(here.protocol());
@@ -84,10 +99,18 @@ void Port::endHush() {
 }
 
 Connection::Connection(Port& port, tcp::socket socket)
-    : port_(port), socket_(std::move(socket)), idle_(socket_.get_executor()), address_([this] {
+    : port_(port),
+      socket_(std::move(socket)),
+      idle_(socket_.get_executor()),
+      address_([this] {
         std::error_code error;
         return print(socket_.local_endpoint(error));
-      }()) {}
+      }()),
+      itsAddress_([this] {
+        std::error_code error;
+        return socket_.remote_endpoint(error).address().to_string();
+      }()),
+      reader_([this](std::string_view begunBody) { return isKnown = port_.takesLong_(begunBody); }) {}
 
 // A client that does not take its answers is not heard any more.
 void Connection::read() {
@@ -148,7 +171,7 @@ void Connection::write() {
 }
 
 void Connection::wait() {
-  idle_.expires_after(port_.idle_.time);
+  idle_.expires_after(isKnown ? port_.idle_.time : port_.idle_.stranger);
   idle_.async_wait([weak = weak_from_this()](std::error_code error) {
     auto self = weak.lock();
     if (error || !self) return;

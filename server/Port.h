@@ -14,12 +14,14 @@ class Port {
   // What keeps a connection open: bytes in either direction, or only
   // what the client says. It is closed when none moves for so long.
   struct Idle {
-    std::chrono::milliseconds time;
+    std::chrono::milliseconds time, stranger;  // `stranger`: until it is known
     bool mustSpeak = false;
   };
 
-  // Port 0 is any free one.
-  Port(asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame);
+  // Port 0 is any free one. Without `takesLong` nobody may send long frames.
+  Port(
+      asio::io_context& io, const std::string& address, int number, Idle idle, OnFrame onFrame,
+      FrameReader::TakesLong takesLong = [](std::string_view) { return false; });
 
   static int freeNumber(const std::string& address, int wanted);  // 0 if that one is taken
 
@@ -35,13 +37,15 @@ class Port {
  private:
   friend class Connection;
   void accept();
+  void acceptLater();
   void endHush();
 
   asio::ip::tcp::acceptor acceptor_;
-  asio::steady_timer hush_;
+  asio::steady_timer hush_, pause_;
   bool hushed_ = false;
   const Idle idle_;
   const OnFrame onFrame_;
+  const FrameReader::TakesLong takesLong_;
   std::vector<std::weak_ptr<Connection>> all_;
 };
 
@@ -52,9 +56,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void send(std::string bytes);  // after what is being sent
   void close();
   bool isOpen() const { return socket_.is_open(); }
-  std::string address() const { return address_; }  // at which the client reached us
+  std::string address() const { return address_; }        // at which the client reached us
+  std::string itsAddress() const { return itsAddress_; }  // where the client is, without a port
 
-  std::string uuid;  // the player to whom it belongs, where there is one
+  std::string uuid;      // the player to whom it belongs, where there is one
+  bool isKnown = false;  // it said something that makes sense. A stranger is not given much time.
 
  private:
   friend class Port;
@@ -66,7 +72,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   Port& port_;
   asio::ip::tcp::socket socket_;
   asio::steady_timer idle_;
-  const std::string address_;
+  const std::string address_, itsAddress_;
   FrameReader reader_;
   std::array<char, 65536> piece_;
   bool reading_ = false;

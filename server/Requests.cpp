@@ -38,11 +38,14 @@ BSONObject errorReply(std::string_view reason) { return {{"c", "error"}, {"failR
 }  // namespace
 
 void Requests::take(Connection& from, std::string_view body) {
-  if (realm_.switches.silent) return;
+  if (realm_.switches.silent) {
+    from.isKnown = true;  // whoever it is, he may wait
+    return;
+  }
   Reply reply;
   bool saved = true;
   try {
-    reply = answer(body, from.address());
+    reply = answer(from, body);
     saved = realm_.store.save();
     if (!saved) reply.outcome += ", but it can't be saved";
   } catch (const std::exception& error) {
@@ -56,9 +59,14 @@ void Requests::take(Connection& from, std::string_view body) {
   from.send(std::move(reply.frame));
 }
 
-Requests::Reply Requests::answer(std::string_view body, const std::string& address) {
+bool Requests::takesLong(std::string_view begunBody) {
+  auto session = realm_.sessions.find(nakedPart(begunBody)["i"].text());
+  return session && !session->uuid.empty();
+}
+
+Requests::Reply Requests::answer(Connection& from, std::string_view body) {
   BSONObject request = nakedPart(body);
-  std::string stage = request["c"].text();
+  std::string stage = request["c"].text(), address = from.address();
   BSONObject naked{{"c", stage}, {"xioServerURI", address}};
   if (stage == "zol") {
     nameLines(realm_, address, naked);
@@ -69,7 +77,7 @@ Requests::Reply Requests::answer(std::string_view body, const std::string& addre
     nameLines(realm_, address, naked);
     return buildtrust(std::move(naked), request);
   }
-  if (stage == "bluebird") return serve(std::move(naked), request, body);
+  if (stage == "bluebird") return serve(from, std::move(naked), request, body);
   throw FrameError("there is no stage \"" + stage + "\"");
 }
 
@@ -97,14 +105,20 @@ Requests::Reply Requests::buildtrust(BSONObject naked, FieldView request) {
           "success"};
 }
 
-Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string_view body) {
+Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView request,
+                                std::string_view body) {
   auto session = realm_.sessions.find(request["i"].text());
   if (!session || session->key.empty())
     return {encodeFrame(errorReply("unknownSession")), "service", "", "unknown session"};
   naked["globalSettings"] = realm_.tables["settings"]["globalSettings"];
   if (realm_.switches.closed) naked["globalSettings"]["globalStatus"] = false;
 
-  Call call{.realm = realm_, .body = secretPart(body, session->key), .session = *session};
+  from.isKnown = true;
+  size_t largest = session->uuid.empty() ? kLargestClear : kLargestText;
+  Call call{.realm = realm_,
+            .body = secretPart(body, session->key, largest),
+            .session = *session,
+            .address = from.itsAddress()};
   const Service* service = serviceOf(call.body);
   Reply reply{.asked = std::string(service ? service->name : "unknown service")};
   if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
@@ -124,11 +138,14 @@ Requests::Reply Requests::serve(BSONObject naked, FieldView request, std::string
 }
 
 BSONObject Requests::run(const Service& service, Call& call) {
-  if (!identify(service, call)) return failed("authenticationFailed");
+  if (auto why = refuse(service, call)) return failed(*why);
   auto function = realm_.services.find(service.name);
   if (function == realm_.services.end()) return failed("serviceUnavailable");
   try {
-    return function->second(call);
+    BSONObject answer = function->second(call);
+    if (realm_.store.fits()) return answer;
+    realm_.store.undo();
+    return failed("tooMuchData");
   } catch (const std::exception& error) {
     realm_.log.fail(std::string(service.name) + ": " + error.what());
     realm_.store.undo();
@@ -136,19 +153,22 @@ BSONObject Requests::run(const Service& service, Call& call) {
   }
 }
 
-// Whether the one who asks is who he says.
-bool Requests::identify(const Service& service, Call& call) {
+std::optional<std::string_view> Requests::refuse(const Service& service, Call& call) {
+  constexpr std::string_view kStranger = "authenticationFailed";
   auto asksFor = [&](Service::Identity field) { return (service.identity & field) != 0; };
-  if (asksFor(Service::sessionID) && call.body["sessionID"] != call.session.id) return false;
+  if (asksFor(Service::sessionID) && call.body["sessionID"] != call.session.id) return kStranger;
   if (asksFor(Service::heartbeatInitSession) && call.body["heartbeatInitSession"] != call.session.id)
-    return false;
-  if (!asksFor(Service::uuid)) return true;
+    return kStranger;
+  if (!asksFor(Service::uuid)) return {};
 
   call.uuid = call.body["uuid"].text();
-  if (asksFor(Service::username) && call.body["username"] != realm_.players.name(call.uuid)) return false;
+  if (asksFor(Service::username) && call.body["username"] != realm_.players.name(call.uuid)) return kStranger;
   if (asksFor(Service::password)) {
-    if (!realm_.players.hasPassword(call.uuid, call.body["password"].text())) return false;
+    auto proof = realm_.players.prove(call.uuid, call.body["password"].text(), call.address);
+    if (proof == Players::Proof::notNow) return "serviceUnavailable";
+    if (proof == Players::Proof::wrong) return kStranger;
     realm_.sessions.prove(call.session, call.uuid);
   }
-  return !call.uuid.empty() && call.uuid == call.session.uuid;
+  if (call.uuid.empty() || call.uuid != call.session.uuid) return kStranger;
+  return {};
 }

@@ -14,18 +14,21 @@ class Requests {
   Requests(Realm& realm, const ServedFiles& files) : realm_(realm), files_(files) {}
 
   void take(Connection& from, std::string_view body);
+  // Long frames come only from players: from a session in which a password was proved.
+  bool takesLong(std::string_view begunBody);
 
  private:
   struct Reply {
     std::string frame;
     std::string asked, player, outcome;  // for the log
   };
-  Reply answer(std::string_view body, const std::string& address);
+  Reply answer(Connection& from, std::string_view body);
   Reply handshake(BSONObject naked, FieldView request);
   Reply buildtrust(BSONObject naked, FieldView request);
-  Reply serve(BSONObject naked, FieldView request, std::string_view body);
+  Reply serve(Connection& from, BSONObject naked, FieldView request, std::string_view body);
   BSONObject run(const Service& service, Call& call);
-  bool identify(const Service& service, Call& call);
+  // Why it is not the one who he says. Nothing: he is.
+  std::optional<std::string_view> refuse(const Service& service, Call& call);
 
   Realm& realm_;
   const ServedFiles& files_;

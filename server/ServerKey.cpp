@@ -5,8 +5,8 @@
 #include <openssl/pem.h>
 #include <openssl/rsa.h>
 
-#include "engine/Files.h"
 #include "engine/Owned.h"
+#include "server/PutAside.h"
 #include "storage/Packing.h"
 
 namespace {
@@ -33,11 +33,10 @@ std::string toPem(EVP_PKEY* pair) {
   return {start, static_cast<size_t>(size)};
 }
 
+// Nothing: there is none.
 KeyPair fromPem(const std::string& pem) {
   Bio text(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-  KeyPair pair(text ? PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr) : nullptr);
-  need(pair != nullptr);
-  return pair;
+  return KeyPair(text ? PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr) : nullptr);
 }
 
 std::string element(EVP_PKEY* pair, const char* parameter, const std::string& name) {
@@ -55,11 +54,15 @@ struct ServerKey::Pair {
   KeyPair key;
 };
 
-ServerKey::ServerKey(Files& files) : pair_(std::make_unique<Pair>()) {
+ServerKey::ServerKey(Files& files, Log& log) : pair_(std::make_unique<Pair>()) {
   KeyPair& key = pair_->key;
   if (files.exists(kPrivate)) {
-    key = fromPem(files.read(kPrivate).value_or(""));
-  } else {
+    auto pem = files.read(kPrivate);
+    need(pem.has_value());
+    key = fromPem(*pem);
+    if (!key) putAside(files, log, kPrivate, "there is no key in it. Clients have to learn the new one");
+  }
+  if (!key) {
     key.reset(EVP_RSA_gen(kBits));
     need(key && files.write(kPrivate, toPem(key.get())));
   }

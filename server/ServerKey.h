@@ -5,10 +5,11 @@
 #include "std.h"
 
 class Files;
+class Log;
 
 class ServerKey {
  public:
-  explicit ServerKey(Files& files);
+  ServerKey(Files& files, Log& log);
   ~ServerKey();
 
   const std::string& xml() const { return xml_; }

@@ -1,7 +1,7 @@
 #include "server/Store.h"
 
-#include "engine/Files.h"
 #include "server/Json.h"
+#include "server/PutAside.h"
 
 namespace {
 
@@ -9,6 +9,11 @@ namespace {
 // they will take their places, if need be after the next start.
 constexpr const char* kRenames = "renames.json";
 constexpr const char* kReady = ".next";
+constexpr const char* kBefore = ".before";
+
+constexpr size_t kLargest = 4 << 20;
+
+bool isOneOfMany(const std::string& file) { return file.find('/') != std::string::npos; }
 
 // Empty: there can be no such record.
 std::string fileOf(std::string_view kind, std::string_view id) {
@@ -22,17 +27,53 @@ std::string fileOf(std::string_view kind, std::string_view id) {
 
 }  // namespace
 
-Store::Store(Files& files) : files_(files) {
+Store::Store(Files& files, Log& log) : files_(files), log_(log) {
   if (!finishRenames()) throw std::runtime_error("the last changes can't be brought to their places");
 }
 
 BSONObject* Store::find(const std::string& file) {
   if (file.empty()) return nullptr;
   if (auto known = records_.find(file); known != records_.end()) return &known->second;
-  if (!files_.exists(file)) return nullptr;
-  auto text = files_.read(file);
-  if (!text) throw std::runtime_error(file + " can't be read");
-  return &records_.emplace(file, readJson(*text, file)).first->second;
+  auto record = load(file);
+  return record ? &records_.emplace(file, *std::move(record)).first->second : nullptr;
+}
+
+// Without the last file, but with the one before it, a change had just begun when the server was stopped.
+std::optional<BSONObject> Store::load(const std::string& file) {
+  std::string why;
+  older_.erase(file);
+  for (const std::string& name : {file, file + kBefore}) {
+    if (!files_.exists(name)) continue;
+    auto text = files_.read(name);
+    if (!text) throw std::runtime_error(name + " can't be read");
+    try {
+      BSONObject record = readJson(*text, file);
+      if (!why.empty()) {
+        putAside(files_, log_, file, why);
+        older_.insert(file);
+      }
+      return record;
+    } catch (const std::exception& error) {
+      if (why.empty()) why = error.what();
+    }
+  }
+  if (why.empty()) return {};
+  if (isOneOfMany(file)) throw std::runtime_error(why);
+  putAside(files_, log_, file, why);
+  return {};
+}
+
+bool Store::isOlderCopy(std::string_view kind, std::string_view id) const {
+  return older_.contains(fileOf(kind, id));
+}
+
+std::vector<std::string> Store::ids(std::string_view kind) const {
+  std::vector<std::string> all;
+  std::error_code none;
+  auto folder = files_.path(kind.substr(0, kind.find('/'))).value();
+  for (const auto& entry : std::filesystem::directory_iterator(folder, none))
+    if (std::string id = entry.path().filename(); files_.exists(fileOf(kind, id))) all.push_back(id);
+  return all;
 }
 
 FieldView Store::read(std::string_view kind, std::string_view id) {
@@ -69,13 +110,27 @@ void Store::undo() {
 bool Store::save() {
   if (changed_.empty()) return true;
   const std::string& first = *changed_.begin();
-  bool saved =
-      finishRenames() && (changed_.size() == 1 ? files_.write(first, print(first)) : writeTogether());
+  bool saved = finishRenames() &&
+               (changed_.size() == 1 ? files_.writeFlushed(first + kReady, print(first)) && replace(first)
+                                     : writeTogether());
   if (saved)
     changed_.clear();
   else
     undo();
   return saved;
+}
+
+bool Store::fits() const {
+  return std::ranges::all_of(changed_, [this](const std::string& file) {
+    return !isOneOfMany(file) || records_.at(file).Print().size() <= kLargest;
+  });
+}
+
+// The file that lies ready takes the place of the last one, which becomes the one before.
+bool Store::replace(const std::string& file) {
+  std::vector<std::pair<Files::Path, Files::Path>> names{{file + kReady, file}};
+  if (files_.exists(file)) names.insert(names.begin(), {file, file + kBefore});
+  return files_.rename(names);
 }
 
 bool Store::writeTogether() {
@@ -92,10 +147,10 @@ bool Store::writeTogether() {
 
 bool Store::finishRenames() {
   if (!renaming_) return true;
-  if (auto list = files_.read(kRenames)) {
-    for (FieldView entry : readJson(*list, kRenames)) {
+  if (files_.exists(kRenames)) {
+    for (FieldView entry : load(kRenames).value_or(BSONObject::arr())) {
       std::string file = entry.text();
-      if (files_.exists(file + kReady) && !files_.rename(file + kReady, file)) return false;
+      if (files_.exists(file + kReady) && !replace(file)) return false;
     }
     // Emptied, or the files of the next save would count before all of them are written.
     if (!files_.write(kRenames, "[]")) return false;

@@ -1,6 +1,9 @@
 // What the server keeps: records by kind and id, each in a
 // JSON file of its own that is read when it is first needed.
 //
+// Beside each file lies the copy before it. If a file is damaged that one takes its place; if there is none, the
+// server's own records begin anew, and those of which there are many throw.
+//
 // A kind says where its records lie; the star stands for the id, as in "players/*/account". Without a star
 // there is only one. Ids come from the network: one that is no plain name has no record.
 #pragma once
@@ -8,13 +11,17 @@
 #include "datatree/BSONObject.h"
 
 class Files;
+class Log;
 
 class Store {
  public:
-  explicit Store(Files& files);
+  Store(Files& files, Log& log);
 
   FieldView read(std::string_view kind, std::string_view id = {});  // nothing if there is no such record
   Field change(std::string_view kind, std::string_view id = {});    // a new, empty record if there is none
+  // Of the one that was read: the last one was damaged.
+  bool isOlderCopy(std::string_view kind, std::string_view id = {}) const;
+  std::vector<std::string> ids(std::string_view kind) const;  // of all records, for "FOLDER/*/NAME"
 
   void readAgain(std::string_view kind, std::string_view id = {});     // somebody has edited the file
   void removeUnused(std::string_view kind, std::chrono::hours since);  // what was not changed for so long
@@ -23,15 +30,20 @@ class Store {
   // they can't be stored, and are undone.
   bool save();
   void undo();
+  // Whether the records that were changed are of a sensible size, those of which there are many.
+  bool fits() const;
 
  private:
   BSONObject* find(const std::string& file);
+  std::optional<BSONObject> load(const std::string& file);
   std::string print(const std::string& file) { return records_.at(file).Print(true) + "\n"; }
   bool writeTogether();
+  bool replace(const std::string& file);
   bool finishRenames();
 
   Files& files_;
+  Log& log_;
   std::map<std::string, BSONObject> records_;  // by file name
-  std::set<std::string> changed_;
+  std::set<std::string> changed_, older_;
   bool renaming_ = true;  // a list of files to rename may be on the disk
 };

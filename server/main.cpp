@@ -2,6 +2,7 @@
 // is one line, the address where it listens; the log goes where errors go.
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/resource.h>
 
 #include <csignal>
 
@@ -30,6 +31,14 @@ void endWith(const std::filesystem::path& players) {
   }).detach();
 }
 
+// Each connection is a file. Many systems allow a program only 1024 until it asks for more.
+void allowManyFiles() {
+  rlimit limit{};
+  if (::getrlimit(RLIMIT_NOFILE, &limit) != 0) return;
+  limit.rlim_cur = limit.rlim_max;
+  ::setrlimit(RLIMIT_NOFILE, &limit);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -43,6 +52,7 @@ int main(int count, char** words) {
   line.add("while", players, "FILE", "ends when no program has FILE locked any more");
   if (auto code = line.read(count, words)) return *code;
 
+  allowManyFiles();
   std::ostream out(std::cout.rdbuf(std::cerr.rdbuf()));
   Log log;
   try {

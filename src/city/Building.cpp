@@ -5,6 +5,7 @@
 #include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Repair.h"
@@ -83,6 +84,7 @@ Refusal Building::upgrade() {
     Value seconds = scaled(level(lv() + 1)["buildTime"].GetNumber(), i_.bm.getKingBuildingTimeBuff(kind()));
     kUpgrade.start(i_, change(), seconds);
   });
+  i_.deeds.did(deed::upgrade, 1, kind().name);
   return {};
 }
 
@@ -100,15 +102,15 @@ void Building::reach(Value lv) {
   kUpgrade.stop(i_, record);
   highest.SetNumber(std::max(lv, highest.GetNumber()));
 
-  if (kind.stores.counts == BuildingKind::Storage::Counts::own)
-    numberAt(i_.d.db, kind.stores.path).SetNumber(level[kind.stores.field].GetNumber());
+  if (FieldView most = level[kind.stores.field];
+      most && kind.stores.counts == BuildingKind::Storage::Counts::own)
+    putAt(i_.d.db, kind.stores.path, most);
   updateCaps(i_);
   if (kind == kind::palace) palaceReached(i_, lv, level);
   if (kind == kind::barrack) barrackReached(i_, record, level);
   if (kind == kind::intelligence) updateLocalInfo(i_);
   i_.goods.incExp(level["expGained"].GetNumber());
-  i_.d.syncLocalDB();
-  i_.city.changed({id_, kind, BuildingChange::reached, lv});
+  i_.city.tell({id_, kind, BuildingChange::reached, lv});
 }
 
 bool Building::move(Point to) {
@@ -117,7 +119,6 @@ bool Building::move(Point to) {
   record["x"] = floorWhole(to.x);
   record["y"] = floorWhole(to.y);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
   return true;
 }
 
@@ -131,6 +132,5 @@ void Building::remove() {
   if (kind == kind::palace || kind == kind::evolutionLab) buildings[kind.key("Lv")] = 0;
   updateCaps(i_);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
-  i_.city.changed({id_, kind, BuildingChange::removed});
+  i_.city.tell({id_, kind, BuildingChange::removed});
 }

@@ -6,7 +6,7 @@
 
 void palaceReached(DataEngine& i, Value lv, FieldView level) {
   numberAt(i.d.db, "playerInfo.palaceLv").SetNumber(lv);
-  numberAt(i.d.db, "battles.maxAtkTimes").SetNumber(level["maxAtkTimes"].GetNumber());
+  if (FieldView times = level["maxAtkTimes"]) putAt(i.d.db, "battles.maxAtkTimes", times);
 }
 
 double staminaMinutes(const DataEngine& i) {

@@ -4,6 +4,10 @@
 
 namespace {
 size_t unitsOf(char32_t letter) { return letter > 0xffff ? 2 : 1; }
+
+bool canBeTyped(std::string_view text) {
+  return censorInput(text) == text && std::ranges::none_of(text, [](unsigned char c) { return c < ' '; });
+}
 }  // namespace
 
 std::string censorInput(std::string_view text) {
@@ -27,4 +31,10 @@ std::string cutName(std::string_view text, size_t length) {
     kept += letter;
   }
   return toUtf8(kept);
+}
+
+bool isFitName(std::string_view name) { return nameLength(name) >= kShortestName && isFitPassword(name); }
+
+bool isFitPassword(std::string_view password) {
+  return !password.empty() && nameLength(password) <= kLongestName && canBeTyped(password);
 }

@@ -6,6 +6,11 @@
 // Double quotes become apostrophes; backslashes and all characters outside the basic plane (emoji) go.
 std::string censorInput(std::string_view text);
 
+// What a player can be called, and his password.
+inline constexpr size_t kShortestName = 3, kLongestName = 18;
+bool isFitName(std::string_view name);
+bool isFitPassword(std::string_view password);
+
 // The length by which names are limited: 16-bit units.
 size_t nameLength(std::string_view text);
 std::string cutName(std::string_view text, size_t length);

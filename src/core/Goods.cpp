@@ -2,7 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -84,7 +84,7 @@ void Goods::take(const Lot& lot) {
 }
 
 void Goods::tell(const Good& good, Value change, Why why) {
-  if (i_.settings.allowDebug && !good.most) i_.platform.log.info(" ", good.name, " added ", change);
+  if (i_.options.allowDebug && !good.most) i_.platform.log.info(" ", good.name, " added ", change);
   if (good.event.empty()) return;
   if (!good.eventLabel.empty()) return i_.analytics.event(good.event, "Inc", good.eventLabel, change);
   if (change >= good.threshold) i_.analytics.event(good.event, "Plus", why, change);
@@ -139,16 +139,26 @@ bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect
   for (const Lot& lot : cost.lots())
     if (lot.good->price == Good::Price::taken && lot.amount > 0) taken.push_back(lot);
   for (const Lot& lot : taken) take(lot);
+  const size_t before = afterPayment_.size();
   try {
+    Busy paying(paying_);
     if (effect) effect();
   } catch (...) {
+    afterPayment_.resize(before);
     for (const Lot& lot : taken) take({lot.good, lot.id, -lot.amount});
     throw;
   }
   for (const Lot& lot : taken) tell(*lot.good, -lot.amount, why);
   report(taken, cost.tellAtOnce);
   i_.d.syncLocalDB();
+  if (paying_ > 0) return true;
+  for (const auto& tell : std::exchange(afterPayment_, {})) i_.platform.guard("after a payment", tell);
   return true;
+}
+
+void Goods::afterPayment(std::function<void()> tell) {
+  if (paying_ == 0) return tell();
+  afterPayment_.push_back(std::move(tell));
 }
 
 void Goods::report(const std::vector<Lot>& taken, bool atOnce) {

@@ -57,6 +57,8 @@ class Goods {
   // Takes the price, runs `effect` and saves, all at once. False: something is missing, and nothing has
   // changed. If `effect` throws, the player has his goods back.
   bool spend(const Cost& cost, Why why, const std::function<void()>& effect = {});
+  // Tells others what has changed: in an `effect` not before it is paid, as nobody who is told may undo that.
+  void afterPayment(std::function<void()> tell);
 
   // --- Gifts
   // Credits a reward record or a list of them. Gives back those that can't be credited.
@@ -81,4 +83,6 @@ class Goods {
 
   DataEngine& i_;
   Reporter& reporter_;
+  int paying_ = 0;
+  std::vector<std::function<void()>> afterPayment_;
 };

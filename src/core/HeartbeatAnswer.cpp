@@ -22,18 +22,22 @@ void check(FieldView answer) {
     if (update[flag].b()) std::ignore = update.at(list);
 }
 
-// The server's record takes the place of the own one, but for what only the player's device knows. What is
-// equal is left alone: the reports in there are long, and a change would save them all.
+// What is equal is left alone: reports and mail are long, and a change would save them all.
+void setNew(Field record, std::string_view name, FieldView news) {
+  if (news && record[name] != news) record[name] = news;
+}
+
+// The server's record takes the place of the own one, but for what only the player's device knows.
 void replace(Field own, FieldView news, std::initializer_list<std::string_view> kept) {
   auto isKept = [&](const std::string& name) {
     return std::ranges::find(kept, name) != kept.end() && own.HasField(name);
   };
   std::vector<std::string> gone;
   for (auto [name, member] : FieldView(own))
-    if (!news.HasField(name) && !isKept(name)) gone.push_back(name);
+    if (!news[name] && !isKept(name)) gone.push_back(name);
   for (const std::string& name : gone) own.RemoveField(name);
   for (auto [name, member] : news)
-    if (!isKept(name) && own[name] != member) own[name] = member;
+    if (!isKept(name)) setNew(own, name, member);
 }
 
 void addNew(Field interact, std::string_view list, FieldView news) {
@@ -51,25 +55,26 @@ void applyTexts(DataEngine& i, FieldView update) {
 
 void applyPlayer(DataEngine& i, FieldView update) {
   Field db = i.d.db, interact = db["interact"], battles = db["battles"];
-  if (FieldView ubid = update["ubid"]) interact["ubid"] = ubid;
-  replace(battles, update["battles"],
+  setNew(interact, "ubid", update["ubid"]);
+  BSONObject record = update["battles"];
+  if (FieldView medals = update["gloryMedals"]) record["gloryMedals"] = medals;
+  replace(battles, record,
           {"matchBattling", "matchBattlingTime", "matchBattlingUntil", "attackReports", "defenseReports",
            "aiNextAvaiable", "aiBattleCount", "battleCount", "maxAtkTimes", "nextTimeTravel"});
-  if (FieldView medals = update["gloryMedals"]) battles["gloryMedals"] = medals;
   applyDefenseReports(i, update["newBattles"]);
   if (update["newFriendRequest"].b()) addNew(interact, "friendRequests", update["friendRequests"]);
   if (update["newFriendGift"].b()) addNew(interact, "friendGifts", update["friendGifts"]);
   if (update["newMsg"].b()) takeMessages(i, update["messages"]);
-  if (FieldView invited = update["invited"]) interact["invited"] = invited;
-  if (FieldView settings = update["newWorldWarSettings"]) db["gameSettings"]["worldWarSettings"] = settings;
+  setNew(interact, "invited", update["invited"]);
+  setNew(db["gameSettings"], "worldWarSettings", update["newWorldWarSettings"]);
   applyTexts(i, update);
   i.sync.trimSyncKeys();
 }
 
 void applyBrotherhood(DataEngine& i, FieldView answer) {
-  if (FieldView brotherhood = answer["newBrotherhoodData"]) i.d.db["brotherhood"] = brotherhood;
+  setNew(i.d.db, "brotherhood", answer["newBrotherhoodData"]);
   FieldView update = answer["brotherhoodUpdate"];
-  if (update["request"] != "success") return;
+  if (update["request"] != "success" || !update["brotherhood"].IsObject()) return;
   replace(i.d.db["brotherhood"], update["brotherhood"], {"BrotherhoodLv", "Barrack", "Units"});
   if (i.d.db["brotherhood"]["applicants"].Count() > 0) i.badges.newBroApplicant = true;
 }
@@ -81,11 +86,11 @@ void applyHeartbeat(DataEngine& i, FieldView answer) {
   i.sync.setClock(answer["playerUpdate"]["serverTime"].GetNumber());
   applyPlayer(i, answer["playerUpdate"]);
   applyBrotherhood(i, answer);
-  if (FieldView councils = answer["councilUpdate"]) i.d.db["councils"] = councils;
+  setNew(i.d.db, "councils", answer["councilUpdate"]);
   if (FieldView settings = answer["newGameSettings"]) {
     i.platform.log.info("获得新的GameSettings数据");
     i.d.db["gameSettings"] = settings;
-    GameSettings(i.d.db, i.platform.log).checkHotfix();
+    i.gameSettings.checkHotfix();
     i.sync.newSettings();
   }
   i.d.syncLocalDB();

@@ -24,17 +24,17 @@ void updateUnits(DataEngine& i) {
   for (const auto& [phase, unit] : unlocked) unlockUnit(i, unit);
 }
 
-// What all buildings of the kind give together, on top of what everybody has. Nothing if one of them has no
-// row in the table: what the player can store must not shrink because of that.
-std::optional<Value> capOf(const DataEngine& i, const BuildingKind& kind) {
-  Value sum = kind.stores.base;
+// What all buildings of the kind give together, on top of what everybody has. If the table tells nothing of
+// one of them, what the player can store grows with the others, and does not shrink.
+Value capOf(const DataEngine& i, const BuildingKind& kind) {
+  Value sum = kind.stores.base, least = 0;
   for (FieldView building : i.d.db["buildings"]) {
     if (!isReady(building, kind)) continue;
-    FieldView level = kind.level(i.d.db, building["lv"].GetNumber());
-    if (!level) return {};
-    sum = safeAdd(sum, level[kind.stores.field].GetNumber());
+    FieldView storage = kind.level(i.d.db, building["lv"].GetNumber())[kind.stores.field];
+    if (!storage) least = fieldAt(FieldView(i.d.db), kind.stores.path).GetNumber();
+    sum = safeAdd(sum, storage.GetNumber());
   }
-  return sum;
+  return std::max(sum, least);
 }
 
 }  // namespace
@@ -47,14 +47,13 @@ void dbFix(DataEngine& i) {
 void updateCaps(DataEngine& i) {
   for (const BuildingKind* kind : allBuildingKinds()) {
     if (kind->stores.counts != BuildingKind::Storage::Counts::summed) continue;
-    std::optional<Value> cap = capOf(i, *kind);
-    if (!cap) continue;
-    if (fieldAt(FieldView(i.d.db), kind->stores.path) != *cap) {
-      i.platform.log.info("DBEngine 修复 ", kind->stores.path, ' ', *cap);
-      numberAt(i.d.db, kind->stores.path).SetNumber(*cap);
+    Value cap = capOf(i, *kind);
+    if (fieldAt(FieldView(i.d.db), kind->stores.path) != cap) {
+      i.platform.log.info("DBEngine 修复 ", kind->stores.path, ' ', cap);
+      numberAt(i.d.db, kind->stores.path).SetNumber(cap);
     }
-    if (Field copy = fieldAt(Field(i.d.db), kind->stores.copy); copy.IsNumber() && copy != *cap)
-      copy.SetNumber(*cap);
+    if (Field copy = fieldAt(Field(i.d.db), kind->stores.copy); copy.IsNumber() && copy != cap)
+      copy.SetNumber(cap);
   }
 }
 

@@ -1,5 +1,5 @@
-// Tells the server at once what was spent. The key of a spending
-// makes that it counts once, however often the server hears of it.
+// Tells the server at once what was spent, and what it has bought. The key of
+// a spending makes that it counts once, however often the server hears of it.
 #pragma once
 
 #include "datatree/BSONObject.h"

@@ -7,7 +7,7 @@
 #include "core/Level.h"
 #include "core/Milestones.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/TimeService.h"
 #include "core/Upload.h"
 #include "engine/Platform.h"
@@ -31,7 +31,7 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
     markAll();  // nobody knows what the last session could not send any more
     auto outcome = co_await send(service::heartbeatInit);
     if (outcome != Outcome::refused) co_return outcome;
-    co_await seconds(i_.settings.heartbeatInterval);
+    co_await seconds(i_.options.heartbeatInterval);
   }
 }
 
@@ -47,36 +47,37 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   std::weak_ptr<int> answered = waiting;
   i_.t.update();
   {
-    Marks marked = take();
-    BSONObject body{{"playerData", playerUpload(i_, marked)},
-                    {"brotherhoodData", brotherhoodUpload(i_, marked)}};
+    News news{take(), std::exchange(atOnce_, {})};
+    isUrgent_ = false;
+    BSONObject body{{"playerData", playerUpload(i_, news.marks)},
+                    {"brotherhoodData", brotherhoodUpload(i_, news.marks)}};
     Value honor = i_.goods.held(good::honor);
-    i_.r.answer(service,
-                [this, outcome, honor, marked = std::move(marked)](const BSONObject& answer, Handled) {
-                  // The server counts the honour, but does not know
-                  // what has come and gone since it was asked.
-                  Value change = i_.goods.held(good::honor) - honor;
-                  *outcome = receive(answer, marked);
-                  if (*outcome == Outcome::answered && change != 0)
-                    numberAt(i_.d.db, good::honor.path).IncNumber(change);
-                });
+    i_.r.answer(service, [this, outcome, honor, news = std::move(news)](const BSONObject& answer, Handled) {
+      // The server counts the honour, but does not know
+      // what has come and gone since it was asked.
+      Value change = i_.goods.held(good::honor) - honor;
+      *outcome = receive(answer, news);
+      if (*outcome == Outcome::answered && change != 0) numberAt(i_.d.db, good::honor.path).IncNumber(change);
+    });
     i_.r.request(service, std::move(body), {.holds = std::move(waiting)});
   }
   co_await until([&] { return answered.expired(); });
   co_return *outcome;
 }
 
-Sync::Outcome Sync::receive(FieldView answer, const Marks& sent) {
+Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
   i_.d.timer = 0;
   if (answer.HasField("needResync")) {
     i_.platform.log.info("$$$$$$$$$$$$$$$$$$$$$$ 老设备登录，需要重新登录拉取数据 ");
     return Outcome::resync;
   }
   if (answer["request"] != "success") {
-    putBack(sent);
+    putBack(sent.marks);
+    atOnce_.insert(atOnce_.begin(), sent.atOnce.begin(), sent.atOnce.end());
     i_.accounts.showErrorInfo(answer);
-    return Outcome::refused;
+    return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
   }
+  for (const auto& request : sent.atOnce) request();
   try {
     applyHeartbeat(i_, answer);
     return Outcome::answered;
@@ -94,9 +95,8 @@ void Sync::periodUpdate(double dt) {
     return i_.analytics.event("HeartbeatTimeout", "", "", truncWhole(waited_));
   }
   i_.d.timer += static_cast<float>(dt);
-  if (i_.d.timer < i_.settings.heartbeatInterval || !i_.r.globalStatus()) return;
-  if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
-    return i_.r.stop(i_.lng.getText("TimeLagError"));
+  if ((!isUrgent_ && i_.d.timer < i_.options.heartbeatInterval) || !i_.r.globalStatus()) return;
+  if (errorTimes_ > kMostLags && i_.options.allowTimeDetect) return i_.r.stop(i_.lng.getText("TimeLagError"));
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
@@ -111,6 +111,7 @@ void Sync::frameUpdate(double dt) {
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+  if (save_.due(dt) && takeUnsaved()) i_.d.syncLocalDB();
 
   Field playerInfo = i_.d.db["playerInfo"];
   if (fullCheck_.due(dt) && i_.d.serverTime >= playerInfo["nextFullHearbeat"].GetNumber()) {
@@ -124,26 +125,42 @@ void Sync::frameUpdate(double dt) {
 void Sync::setClock(Value serverTime) {
   if (i_.d.serverTime >= safeAdd(serverTime, kLag))
     i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
-  i_.d.serverTime = serverTime;
+  i_.d.serverTime = i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime;
   i_.d.db["playerInfo"]["serverTime"] = serverTime;
 }
 
 // --- What is told at once
 
+void Sync::tellAtOnce(std::function<void()> request) {
+  atOnce_.push_back(std::move(request));
+  isUrgent_ = true;
+}
+
+void Sync::forgetSpendings() {
+  atOnce_.clear();
+  i_.ramSynckeys = {};
+}
+
 void Sync::updateGem(std::string syncKey, Value usedGem) {
-  BSONObject body{{"gem", i_.d.db["playerInfo"]["gem"]}, {"syncKey", syncKey}, {"usedGem", usedGem}};
-  i_.r.request(service::updateGem, std::move(body));
+  tellAtOnce([this, syncKey = std::move(syncKey), usedGem] {
+    BSONObject body{{"gem", i_.d.db["playerInfo"]["gem"]}, {"syncKey", syncKey}, {"usedGem", usedGem}};
+    i_.r.request(service::updateGem, std::move(body));
+  });
 }
 
 void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
-  // The server counts the honour. If this request does not
-  // reach it, the next heartbeat tells what is missing.
+  // The server counts the honour: the heartbeat tells what is missing.
   if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
-  i_.r.request(service::uploadSyncData, {{"syncKey", syncKey}, {"reduceData", reduceData}});
+  tellAtOnce([this, body = BSONObject{{"syncKey", syncKey}, {"reduceData", reduceData}}] {
+    i_.r.request(service::uploadSyncData, body);
+  });
 }
 
 void Sync::updateVIPPoints() {
-  i_.r.request(service::updateVIPPoints, {{"currentPoints", i_.d.db["playerInfo"]["vip"]["currentPoints"]}});
+  tellAtOnce([this] {
+    FieldView points = i_.d.db["playerInfo"]["vip"]["currentPoints"];
+    i_.r.request(service::updateVIPPoints, {{"currentPoints", points}});
+  });
 }
 
 void Sync::storeSyncKeys() {

@@ -3,6 +3,9 @@
 //
 // A heartbeat takes a copy of what was changed, and leaves when all of that is saved: the server never knows
 // more than the device. What the server refuses goes with the next one.
+//
+// What the server must know at once makes the next heartbeat leave at once, so that a price and what it has
+// bought travel together. The request that tells of the price alone follows when the heartbeat was taken.
 #pragma once
 
 #include "core/DataEngine.h"
@@ -22,6 +25,7 @@ class Sync : public SyncMarks, public Reporter {
   enum class Outcome {
     answered,
     refused,  // or the answer makes no sense
+    unknown,  // the server does not know the player, or not with this password
     resync,   // the player has played elsewhere: his data must be fetched by a new login
     stopped,  // there is no answer to come
   };
@@ -32,10 +36,11 @@ class Sync : public SyncMarks, public Reporter {
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
   void frameUpdate(double dt);   // the game's clock goes on
   void setClock(Value serverTime);
-  Notice<> resyncWanted;  // by the answer to one of these
-  Notice<> newSettings;   // have come with one
+  void forgetSpendings();  // other data take the place of those that they were made from
+  Notice<> resyncWanted;   // by the answer to one of these
+  Notice<> newSettings;    // have come with one
 
-  // --- What was told at once has a key. It counts as stored once the save that holds it is complete.
+  // --- What is told at once has a key. It counts as stored once the save that holds it is complete.
   void updateGem(std::string syncKey, Value usedGem) override;
   void uploadSyncData(std::string syncKey, BSONObject reduceData) override;
   void updateVIPPoints() override;
@@ -47,12 +52,20 @@ class Sync : public SyncMarks, public Reporter {
   bool isFirst(std::string_view id);
 
  private:
+  using Requests = std::vector<std::function<void()>>;
+  struct News {
+    Marks marks;
+    Requests atOnce;
+  };
+  void tellAtOnce(std::function<void()> request);
   RoutineOf<Outcome> send(const Service& service);
-  Outcome receive(FieldView answer, const Marks& sent);
+  Outcome receive(FieldView answer, const News& sent);
 
   DataEngine& i_;
-  double part_ = 0;  // of a millisecond
-  Interval fullCheck_{1.7};
+  Requests atOnce_;        // follow the next heartbeat that is taken
+  bool isUrgent_ = false;  // it has to leave at once
+  double part_ = 0;        // of a millisecond
+  Interval fullCheck_{1.7}, save_{10};
   int inFlight_ = 0;
   double waited_ = 0, late_ = 0;  // for an answer; when that is next told
   int errorTimes_ = 0;            // how often the game's clock was ahead of the server's

@@ -5,6 +5,21 @@ void SyncMarks::setUnits() {
   db_["playerInfo"]["militaryReduce"] = 0;
 }
 
+void SyncMarks::setPath(std::string_view path) {
+  // One lies in the other, or they are the same.
+  auto meets = [path](std::string_view place) {
+    auto [shorter, longer] = std::minmax(path, place, [](auto a, auto b) { return a.size() < b.size(); });
+    return longer.starts_with(shorter) && (longer.size() == shorter.size() || longer[shorter.size()] == '.');
+  };
+  for (const SyncMark& mark : kSyncMarks)
+    for (const SyncMark::Copy& copy : mark.copies)
+      if (!copy.path.empty() && meets(copy.path))
+        mark.refreshKey == "Units" ? setUnits() : addRefreshKey(mark.refreshKey);
+  for (const SyncEntries& entries : kSyncEntries)
+    for (auto [index, entry] : FieldView(db_)[entries.section])
+      if (meets(entry.path())) change().entries[entries.section].insert(index);
+}
+
 void SyncMarks::fullHeartbeat() {
   setBuilding();
   setUnits();
@@ -15,7 +30,8 @@ void SyncMarks::fullHeartbeat() {
   setBet();
   setCivilizations();
   for (const SyncEntries& entries : kSyncEntries)
-    for (auto [index, entry] : FieldView(db_)[entries.section]) marks_.entries[entries.section].insert(index);
+    for (auto [index, entry] : FieldView(db_)[entries.section])
+      change().entries[entries.section].insert(index);
 }
 
 void SyncMarks::markAll() {
@@ -41,7 +57,7 @@ void SyncMarks::setBrotherhoodItem(int itemID, Value number) {
 
 void SyncMarks::count(std::string_view section, std::string_view entry, std::string_view number,
                       Value count) {
-  Field counts = marks_.brotherhoodCounts;
+  Field counts = change().brotherhoodCounts;
   for (std::string_view name : {section, entry}) {
     counts.AddField(name, DataTree::obj());
     counts = counts[name];

@@ -7,6 +7,8 @@ class TimeService {
  public:
   explicit TimeService(DataEngine& i) : i_(i) {}
 
+  // Another player, or his newer data, are to come: his absence is still to be paid.
+  void restart() { offlineFinished_ = false; }
   void updateOfflineIncome();
   // Notes until when the player has been paid. Goes into every save, so that amounts and time fit together.
   void update();

@@ -14,7 +14,17 @@ std::optional<std::string> FrameReader::next() {
   for (char byte : rest.substr(0, 4)) length = length << 8 | static_cast<unsigned char>(byte);
   if (length < kSmallestBody || length > kLargestBody)
     throw FrameError("no frame has a length of " + std::to_string(length));
-  if (rest.size() - 4 < length) return std::nullopt;
+  rest.remove_prefix(4);
+  if (!mayCome(rest, length) || rest.size() < length) return std::nullopt;
   start_ += 4 + length;
-  return std::string(rest.substr(4, length));
+  isTaken_ = false;
+  return std::string(rest.substr(0, length));
+}
+
+bool FrameReader::mayCome(std::string_view begunBody, size_t length) {
+  if (!takesLong_ || isTaken_ || length <= kLargestClear) return true;
+  if (!hasNakedPart(begunBody) && begunBody.size() < kLargestClear) return false;
+  isTaken_ = takesLong_(begunBody);
+  if (!isTaken_) throw FrameError("a frame of " + std::to_string(length) + " bytes is not taken from there");
+  return true;
 }

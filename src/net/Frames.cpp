@@ -28,6 +28,13 @@ std::string printed(FieldView tree) {
   return json;
 }
 
+std::string clearPart(FieldView naked) {
+  std::string json = printed(naked).append(kDelimiter);
+  if (json.size() > kLargestClear)
+    throw FrameError("a clear part of " + std::to_string(json.size()) + " characters is too large");
+  return json;
+}
+
 std::string join(std::initializer_list<std::string_view> parts) {
   size_t length = 0;
   for (std::string_view part : parts) length += part.size();
@@ -44,7 +51,7 @@ struct Parts {
 };
 
 Parts split(std::string_view body) {
-  size_t end = body.find(kDelimiter);
+  size_t end = body.substr(0, kLargestClear).find(kDelimiter);
   if (end == std::string_view::npos) throw FrameError("a frame without a delimiter");
   return {body.substr(0, end), body.substr(end + kDelimiter.size())};
 }
@@ -55,44 +62,54 @@ BSONObject read(std::string_view json) {
   return tree;
 }
 
-BSONObject open(std::string_view secret, std::string_view sessionKey) {
+BSONObject open(std::string_view secret, std::string_view sessionKey, size_t largest) {
   auto zipped = packing::decrypt(secret, sessionKey);
   if (!zipped) throw FrameError("the secret part does not open under the session key");
-  auto json = packing::unzip(*zipped, kLargestText);
+  auto json = packing::unzip(*zipped, largest);
   if (!json) throw FrameError("the secret part can't be unzipped");
   return read(*json);
 }
 
+void checkSize(FieldView message, size_t size) {
+  if (size > (message["Type"] == "MsgHistory" ? kLargestHistory : kLargestMessage))
+    throw FrameError("a message of " + std::to_string(size) + " characters is too large");
+}
+
 }  // namespace
 
-std::string encodeFrame(FieldView naked) { return join({printed(naked), kDelimiter}); }
+std::string encodeFrame(FieldView naked) { return join({clearPart(naked)}); }
 
 std::string encodeFrame(FieldView naked, FieldView secret, std::string_view sessionKey) {
   std::string json = printed(secret);
   if (json.size() > kLargestText)
     throw FrameError("a secret part of " + std::to_string(json.size()) + " characters is too large");
-  return join({printed(naked), kDelimiter, packing::encrypt(packing::zip(json), sessionKey)});
+  return join({clearPart(naked), packing::encrypt(packing::zip(json), sessionKey)});
 }
 
-std::string encodeFileFrame(FieldView naked, std::string_view file) {
-  return join({printed(naked), kDelimiter, file});
+std::string encodeFileFrame(FieldView naked, std::string_view file) { return join({clearPart(naked), file}); }
+
+std::string encodeChat(FieldView message) {
+  std::string json = printed(message);
+  checkSize(message, json.size());
+  return join({packing::zip(json)});
 }
 
-std::string encodeChat(FieldView message) { return join({packing::zip(printed(message))}); }
-
-BSONObject decodeChat(std::string_view body) {
-  auto json = packing::unzip(body, kLargestHistory);
+BSONObject decodeChat(std::string_view body, size_t largest) {
+  auto json = packing::unzip(body, largest);
   if (!json) throw FrameError("a message can't be unzipped");
   BSONObject message = read(*json);
-  if (json->size() > kLargestMessage && message["Type"] != "MsgHistory")
-    throw FrameError("a message of " + std::to_string(json->size()) + " characters is too large");
+  checkSize(message, json->size());
   return message;
+}
+
+bool hasNakedPart(std::string_view begunBody) {
+  return begunBody.substr(0, kLargestClear).find(kDelimiter) != std::string_view::npos;
 }
 
 BSONObject nakedPart(std::string_view body) { return read(split(body).naked); }
 
-BSONObject secretPart(std::string_view body, std::string_view sessionKey) {
-  return open(split(body).secret, sessionKey);
+BSONObject secretPart(std::string_view body, std::string_view sessionKey, size_t largest) {
+  return open(split(body).secret, sessionKey, largest);
 }
 
 ResponseData decodeResponse(std::string_view body, std::string_view sessionKey) {
@@ -103,6 +120,6 @@ ResponseData decodeResponse(std::string_view body, std::string_view sessionKey) 
   if (response.naked.HasField("b"))
     response.file = secret;
   else
-    response.secret = open(secret, sessionKey);
+    response.secret = open(secret, sessionKey, kLargestText);
   return response;
 }

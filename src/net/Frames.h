@@ -16,6 +16,8 @@ struct FrameError : std::runtime_error {
 };
 
 inline constexpr size_t kSmallestBody = 8, kLargestBody = 32 << 20;
+inline constexpr size_t kLargestClear = 64
+                                        << 10;   // with the delimiter: an announcement in nine languages fits
 inline constexpr size_t kLargestText = 8 << 20;  // of a secret part, unzipped
 // All that a channel of the chat remembers, and one message in it.
 inline constexpr size_t kLargestHistory = 1 << 20, kLargestMessage = 16 << 10;
@@ -26,11 +28,13 @@ std::string encodeFileFrame(FieldView naked, std::string_view file);
 
 // On the connections of the chat the body is a zipped JSON object, and nothing is encrypted.
 std::string encodeChat(FieldView message);
-BSONObject decodeChat(std::string_view body);
+BSONObject decodeChat(std::string_view body, size_t largest = kLargestHistory);
 
-// The server reads the clear part first: it tells whose key opens the rest.
+// The server reads the clear part first: it tells whose key opens the rest. That part can be read as soon as
+// it is there.
+bool hasNakedPart(std::string_view begunBody);
 BSONObject nakedPart(std::string_view body);
-BSONObject secretPart(std::string_view body, std::string_view sessionKey);
+BSONObject secretPart(std::string_view body, std::string_view sessionKey, size_t largest = kLargestText);
 
 // A reply, read as its stage says. What it does not have is null, or empty.
 struct ResponseData {

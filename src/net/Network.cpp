@@ -45,8 +45,8 @@ awaitable<void> send(tcp::socket& socket, std::string_view bytes, std::atomic<si
   }
 }
 
-awaitable<std::string> receive(tcp::socket& socket, std::atomic<size_t>& moved) {
-  FrameReader reader;
+awaitable<std::string> receive(tcp::socket& socket, bool isTrusted, std::atomic<size_t>& moved) {
+  FrameReader reader([=](std::string_view) { return isTrusted; });
   std::string piece(kPiece, '\0');
   while (true) {
     size_t received = co_await socket.async_read_some(asio::buffer(piece), use_awaitable);
@@ -81,7 +81,7 @@ awaitable<Exchange::Outcome> Exchange::State::talk(std::shared_ptr<State> state,
   try {
     tcp::socket socket = co_await sockets.connect(request.to, request.ipv6);
     co_await send(socket, frame, state->moved);
-    std::string body = co_await receive(socket, state->moved);
+    std::string body = co_await receive(socket, request.isTrusted, state->moved);
     co_return Outcome{.response = decodeResponse(body, request.sessionKey)};
   } catch (const std::exception& error) {
     sockets.found.erase(request.to);

@@ -29,6 +29,7 @@ class Exchange {
     BSONObject naked;
     std::optional<BSONObject> secret;
     std::string sessionKey;
+    bool isTrusted = false;  // the server is known by its key: it may send long frames
   };
   struct Outcome {
     std::optional<ResponseData> response;

@@ -111,7 +111,7 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
         &KitSheet::showSound,  &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations,
         &KitSheet::showGround, &KitSheet::showScreens})
     (this->*show)();
-  board_.place(0, 0, Platform::stage.w, std::max(columns_[0], columns_[1]) + kBetween);
+  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
 
 Node& KitSheet::add(const char* title, float height, bool dark) {
@@ -125,11 +125,11 @@ Node& KitSheet::add(const char* title, float height, bool dark) {
 }
 
 Node& KitSheet::screen(Node& on, int column, int row) {
-  constexpr float kSmall = 208, kScale = kSmall / Platform::stage.w, kHigh = kScale * Platform::stage.h;
+  constexpr float kSmall = 208, kScale = kSmall / Canvas::least.w, kHigh = kScale * Canvas::least.h;
   auto& frame = on.make<Frame>(
       Box{static_cast<float>(column) * (kSmall + 8), static_cast<float>(row) * (kHigh + 8), kSmall, kHigh});
-  auto& small = frame.make<Node>(Box{(kSmall - Platform::stage.w) / 2, (kHigh - Platform::stage.h) / 2,
-                                     Platform::stage.w, Platform::stage.h});
+  auto& small = frame.make<Node>(
+      Box{(kSmall - Canvas::least.w) / 2, (kHigh - Canvas::least.h) / 2, Canvas::least.w, Canvas::least.h});
   small.pose.scale = kScale;
   return small;
 }

@@ -14,9 +14,10 @@ const BuildingKind* kindOf(const Lot& lot) {
   return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
 }
 
+
 }  // namespace
 
-Requirement::Requirement(Parent parent, Box place) : Piece(parent, place) {}
+Requirement::Requirement(Parent parent, Place place) : Piece(parent, place) {}
 
 void Requirement::set(const Lot& lot, Value before) {
   if (before <= lot.amount || before == Cost::unknown) before = 0;

@@ -10,7 +10,7 @@
 
 class Requirement : public Piece {
  public:
-  explicit Requirement(Parent parent, Box place = {0, 0, 0, 44});
+  explicit Requirement(Parent parent, Place place = {0, 0, 0, 44});
 
   // A price that was higher is told too, struck through.
   void set(const Lot& lot, Value before = 0);
@@ -36,7 +36,7 @@ class Requirement : public Piece {
 // All of a price. Whatever takes it is live while everything is met.
 class CostView : public Stack {
  public:
-  explicit CostView(Parent parent, Way way = down, Box place = {}) : Stack(parent, way, place, 4) {}
+  explicit CostView(Parent parent, Way way = down, Place place = {}) : Stack(parent, way, place, 4) {}
 
   void set(const Cost& cost, const Cost& before = {});  // what bonuses have made cheaper
   bool met() const;

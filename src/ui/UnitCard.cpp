@@ -10,7 +10,7 @@ UnitCard::Shown UnitCard::read(std::string_view type, FieldView record) {
           .star = record["star"].GetNumber()};
 }
 
-UnitCard::UnitCard(Parent parent, Box place) : Piece(parent, place) {}
+UnitCard::UnitCard(Parent parent, Place place) : Piece(parent, place) {}
 
 void UnitCard::set(const Shown& shown) {
   const Unit* unit = findUnit(shown.type, std::max<Value>(1, shown.phase));

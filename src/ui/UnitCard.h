@@ -19,7 +19,7 @@ class UnitCard : public Piece {
   };
   static Shown read(std::string_view type, FieldView record);  // as the player's data hold them
 
-  explicit UnitCard(Parent parent, Box place = {{}, {}, size.w, size.h});
+  explicit UnitCard(Parent parent, Place place = {{}, {}, size.w, size.h});
 
   void set(const Shown& shown);
 

@@ -4,6 +4,7 @@
 #include "city/Bank.h"
 #include "city/Cemetery.h"
 #include "city/Evolution.h"
+#include "core/Deeds.h"
 #include "core/Repair.h"
 #include "tests/city/TestCity.h"
 
@@ -106,6 +107,27 @@ TEST(City, OnlyWhatIsUnderWayCompletes) {
   EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 140'000);
 }
 
+// Who is told of a building must not be able to take it, or its payment, back.
+TEST(City, WhatWasBuiltIsPaidForWhateverOthersMakeOfIt) {
+  TestCity game;
+  std::string told;
+  game.city.changed.connect([&](const BuildingChange& change) {
+    told += change.id + (game.i.goods.held(good::material) < 5000 ? " paid " : " unpaid ");
+    throw std::runtime_error("a listener fails");
+  });
+  Building bank = game.build(kind::bank);
+  EXPECT_TRUE(bank);
+  EXPECT_EQ(told, bank.id() + " paid ");
+  EXPECT_LT(game.at("playerInfo.material.curPoints"), 5000);
+}
+
+TEST(City, ALevelWithoutACapTakesNothingAway) {
+  TestCity game;
+  game.i.d.db["Buildings"]["Palace"]["lv2"].RemoveField("maxTimeSand");
+  game.city.find(kind::palace).reach(2);
+  EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 20'000);
+}
+
 TEST(City, ReductionsShortenAndCheapenButNeverPay) {
   const struct { Value percent, price, seconds; } cases[] = {{20, 280, 19}, {100, 0, 0}, {250, 0, 0}};
   for (const auto& [percent, price, seconds] : cases) {
@@ -181,6 +203,26 @@ TEST(City, EvolvesEachCivilisationOnce) {
   EXPECT_EQ(game.at("playerInfo.prestige"), prestige + 40);
   EXPECT_EQ(reasonFor("2"), Refusal::lastLevel);
   EXPECT_EQ(reasonFor("3"), Refusal::locked) << "it needs a better laboratory";
+}
+
+TEST(City, TellsWhatThePlayerDoesAndNothingThatWasRefused) {
+  TestCity game;
+  std::string told;
+  game.i.deeds.done.connect([&](const Done& done) {
+    told.append(done.deed.name).append(" ").append(done.of).append(" ").append(std::to_string(done.amount)) +=
+        '\n';
+  });
+  Bank bank(game.build(kind::bank));
+  bank.print();
+  game.build(kind::bank);
+  game.build(kind::evolutionLab);
+  game.pass(10);
+  for (int n = 0; n < 2; ++n) {
+    bank.print();
+    game.city.find(kind::factory).upgrade();
+    evolve(game.i, "1");
+  }
+  EXPECT_EQ(told, "build Bank 1\nbuild EvolutionLab 1\nprint  1\nupgrade Factory 1\nevolve 1 1\n");
 }
 
 TEST(City, TheBarrackOpensEachUnitOnce) {

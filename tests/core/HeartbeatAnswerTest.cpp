@@ -38,7 +38,7 @@ TEST(HeartbeatAnswer, TheServersRecordsComeInAndOwnOnesStay) {
                             R"({"councilUpdate":{"FR":1}, "brotherhoodUpdate":{"request":"success",
                                         "brotherhood":{"Barrack":2,"applicants":{"Ed":1}}}})"));
   const std::map<const char*, const char*> after = {
-      {"battles", R"({"attackReports":[1],"battleCount":4,"aiBattleCount":2,"season":7,"gloryMedals":12})"},
+      {"battles", R"({"attackReports":[1],"battleCount":4,"gloryMedals":12,"aiBattleCount":2,"season":7})"},
       {"interact", R"({"friendRequests":{"Bo":"first","Cy":"new"},"ubid":"b1","invited":2})"},
       {"gameSettings", R"({"worldWarSettings":{"worldWarVersion":5}})"},
       {"councils", R"({"FR":1})"},
@@ -47,6 +47,10 @@ TEST(HeartbeatAnswer, TheServersRecordsComeInAndOwnOnesStay) {
   };
   for (auto [path, content] : after) EXPECT_EQ(game.at(path).Print(), content);
   EXPECT_TRUE(game.i.badges.newBroApplicant);
+
+  const std::string brotherhood = game.at("brotherhood").Print();
+  applyHeartbeat(game.i, answerWith("{}", R"({"brotherhoodUpdate":{"request":"success"}})"));
+  EXPECT_EQ(game.at("brotherhood").Print(), brotherhood) << "no record, no change";
 }
 
 TEST(HeartbeatAnswer, AnAttackTakesWhatIsThere) {

@@ -45,9 +45,13 @@ TEST_F(RepairTest, WhatItCannotCountDisturbsNothingElse) {
   i.d.db["buildings"]["7"] = BSONObject{{"type", "Treasury"}, {"lv", 9}};  // the table has no such level
   i.d.db["buildings"]["9"] = BSONObject{{"type", "Barrack"}, {"lv", 9}};
   dbFix(i);
-  EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 50'000) << "a store must not shrink because of that";
+  EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 54'000) << "what is known counts";
   EXPECT_EQ(game.at("playerInfo.material.maxPoints"), 50'000);
   EXPECT_EQ(game.at("units.heavyInfantry.unitPhase"), 3);
+
+  i.d.db["playerInfo"]["money"]["maxPoints"] = 90'000;
+  updateCaps(i);
+  EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 90'000) << "a store must not shrink because of that";
 }
 
 }  // namespace

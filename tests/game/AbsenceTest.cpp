@@ -35,6 +35,20 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
   }
 }
 
+// His device was asleep, and the server wants it to fetch him anew.
+TEST(Absence, WhoIsFetchedAnewIsPaidToo) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
+  ASSERT_TRUE(game.signIn(annRegisters)) << game.hand.screen();
+  game.hand.advance(3);
+  server.type("time +1h");
+  server.type("resync Ann");
+  ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().shell.waiting(); }));
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_NEAR(static_cast<double>(game.player()["material"]["curPoints"].GetNumber()), 5000 + 6000, 100);
+}
+
 // Else he would be paid again for the time since the heartbeat before, on the next device.
 TEST(Absence, TheLastHeartbeatTellsUntilWhenThePlayerWasPaid) {
   TestServer server;

@@ -1,4 +1,7 @@
 // The player's data and the server's: what one has reaches the other, whatever the answers are.
+#include "core/Goods.h"
+#include "core/Path.h"
+#include "core/Sync.h"
 #include "server/Call.h"
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
@@ -6,7 +9,7 @@
 
 namespace {
 
-void beatFast(Settings& settings) { settings.heartbeatInterval = 2; }
+void beatFast(StartOptions& options) { options.heartbeatInterval = 2; }
 
 struct SyncTest : testing::Test {
   TestServer server;
@@ -91,6 +94,41 @@ TEST_F(SyncTest, MessagesAndReportsCountOnce) {
   EXPECT_EQ(stored()["battles"]["defenseReports"][0]["oppLootMoney"], 500);
 }
 
+TEST_F(SyncTest, WhatAMessageMendsInThePlayersRecordIsThereOnAnotherDevice) {
+  auto game = newPlayer();
+  const std::map<std::string, Value> fixes = {{"playerInfo.king.sceptreBlue", 4},
+                                              {"playerInfo.prestige", 700},
+                                              {"buildings.1.z", 5},
+                                              {"units.cavalry.morale", 6},
+                                              {"civilizations.civilization2.curStat", 1}};
+  BSONObject message{{"hide", true}, {"hotfix", DataTree::arr()}};
+  for (const auto& [key, value] : fixes)
+    message["hotfix"].Add(BSONObject{{"cmd", "dbHotfix"}, {"key", key}, {"value", value}});
+  server.with([&](Realm& realm) {
+    sendMessage(realm, realm.players.find("Ann"), message);
+    return realm.store.save();
+  });
+  for (int n = 0; n < 2; ++n) beat(*game);
+  auto next = onAnotherDevice();
+  for (const auto& [key, value] : fixes)
+    EXPECT_EQ(fieldAt(FieldView(next->engine().d.db), key), value) << key;
+}
+
+// The reports and the mail of a player can be long.
+TEST_F(SyncTest, AHeartbeatWithoutNewsSavesTheClockAlone) {
+  auto game = newPlayer();
+  for (int n = 0; n < 2; ++n) beat(*game);
+  std::set<std::string> written;
+  game->platform.files.allow = [&](std::string_view, const std::filesystem::path& path) {
+    if (path.string().find(".bytes") != std::string::npos)
+      written.insert(path.filename().string().substr(0, 2));
+    return true;
+  };
+  for (int n = 0; n < 2; ++n) beat(*game);
+  game->hand.settle();
+  EXPECT_EQ(written, std::set<std::string>{"pi"});
+}
+
 TEST_F(SyncTest, HonourSpentWhileAnAnswerIsOnItsWayStaysSpent) {
   auto game = newPlayer();
   DataEngine& i = game->engine();
@@ -166,7 +204,7 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
 
 TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
   auto game = newPlayer();
-  game->settings.allowTimeDetect = true;
+  game->options.allowTimeDetect = true;
   answerHeartbeats([](BSONObject answer) {
     answer["playerUpdate"]["serverTime"].IncNumber(-20'000);
     return answer;

@@ -54,8 +54,10 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
 
   std::string fetched;
   client.platform.game().start([&]() -> Routine {
-    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""})
-      fetched += co_await client.r.fetch(name, "ann") ? "yes " : "no ";
+    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""}) {
+      Fetched came = co_await client.r.fetch(name, "ann");
+      fetched += came == Fetched::kept ? "yes " : "no ";
+    }
   });
   client.hand.advance(1);
   EXPECT_EQ(fetched, "yes no no no no ");
@@ -171,6 +173,28 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
     EXPECT_EQ(client.r.globalSettings.announcementVersion, 0);
   }
   EXPECT_TRUE(client.r.globalStatus());  // more failures than it bears in a row
+}
+
+// Until it has shown its key, anybody can be the server.
+TEST(Link, TakesLongRepliesOnlyFromAServerThatItKnows) {
+  Peer peer;
+  peer.files["long"] = std::string(1 << 20, 'x');
+  Peer::Reaction proper = [&](auto& request) { return peer.proper(request); };
+  Peer::Reaction swollen = [&](auto& request) {
+    return framed(peer.proper(request).substr(4) + std::string(kLargestClear, 'x'));
+  };
+  for (const Peer::Reaction& reaction : {swollen, proper, swollen, proper}) peer.next(reaction);
+  TestClient client(peer.port(), Peer::kPublicKey);
+  client.r.init();
+  client.hand.advance(7);
+  std::string stages;
+  for (auto& request : peer.requests()) stages += request.naked["c"].text() + " ";
+  EXPECT_EQ(stages, "zol zol bluemoon bluemoon sandbird bluebird ");
+
+  auto fetched = Fetched::unknown;
+  client.platform.game().start([&]() -> Routine { fetched = co_await client.r.fetch("long", "ann"); });
+  client.hand.advance(1);
+  EXPECT_EQ(fetched, Fetched::kept);
 }
 
 TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {

@@ -16,7 +16,7 @@ class Caller {
   // the reply; nothing if the server closes without one.
   std::optional<std::string> send(std::string_view bytes) const {
     asio::io_context io;
-    asio::ip::tcp::socket socket(io);
+    asio::ip::tcp::socket socket(io, {asio::ip::make_address(from), 0});
     socket.connect({asio::ip::make_address("127.0.0.1"), port_});
     std::error_code error;
     asio::write(socket, asio::buffer(bytes), error);
@@ -65,6 +65,7 @@ class Caller {
 
   std::string key = "PALISADEPALISADE", session;
   std::string uuid, name, password;
+  std::string from = "127.0.0.1";  // another one of this machine's addresses is another place
 
  private:
   ResponseData reply(const std::optional<std::string>& body) const {

@@ -16,6 +16,7 @@ struct LinesTest : testing::Test {
       Field player = realm.store.change(record::player, uuid);
       player["playerInfo"]["nation"] = nation;
       player["interact"]["ubid"] = ubid;
+      realm.players.settleAt(uuid, "127.0.0.1");
       return uuid;
     });
   }
@@ -101,9 +102,14 @@ TEST_F(LinesTest, TheMapKnowsAPlayerByHisKey) {
 
 TEST_F(LinesTest, WhoIsSilentHasGone) {
   server.stop();
-  server.options.lineIdle = std::chrono::milliseconds(50);
+  server.options.strangerIdle = std::chrono::milliseconds(50);
   server.start();
   for (const char* name : {"chat", "map"}) EXPECT_FALSE(line(name).send("")) << name;
+  server.stop();
+  server.options.lineIdle = std::chrono::milliseconds(50);
+  server.start();
+  std::string join = say(alba, "RegGID", "World", "World");
+  EXPECT_FALSE(line("chat").send(join));
 }
 
 }  // namespace

@@ -50,4 +50,35 @@ TEST(Program, OutlivesAKillAndEndsWithItsLastPlayer) {
   EXPECT_EQ(server.end(), 0);
 }
 
+// Connections on which nobody says anything.
+struct Crowd {
+  Crowd(int port, size_t size) {
+    for (size_t n = 0; n < size; ++n)
+      all.emplace_back(io).connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(port)});
+  }
+  asio::io_context io;
+  std::deque<asio::ip::tcp::socket> all;
+};
+
+TEST(Program, ACrowdOfSilentConnectionsShutsNobodyOut) {
+  TestFolder folder;
+  const std::vector<std::string> options{
+      "--data", folder / "data", "--tables", PALISADE_ROOT "/server/data", "--port", "0"};
+  {
+    Program server(options, folder / "log", rlimit{64, 1000});
+    int port = portOf(server.line());
+    Crowd crowd(port, 200);
+    EXPECT_EQ(Caller(port).ask({{"c", "zol"}, {"v", "1.0.0"}}).naked["c"], "zol");
+  }
+  Program server(options, folder / "log", rlimit{64, 64});  // there are no more
+  int port = portOf(server.line());
+  {
+    Crowd crowd(port, 100);
+    double before = server.secondsOfWork();
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    EXPECT_LT(server.secondsOfWork() - before, 0.1) << "it does nothing but fail to take connections";
+  }
+  EXPECT_EQ(Caller(port).ask({{"c", "zol"}, {"v", "1.0.0"}}).naked["c"], "zol");
+}
+
 }  // namespace

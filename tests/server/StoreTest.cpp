@@ -30,13 +30,13 @@ TEST_F(StoreTest, WhatChangesTogetherIsStoredTogether) {
     ASSERT_LT(done, 50);
     files.allow = nullptr;
     {
-      Store store(files);
+      Store store(files, log);
       store.change(kPurse, "ann")["coins"] = 100;
       store.change(kPurse, "bob")["coins"] = 0;
       ASSERT_TRUE(store.save());
     }
     {
-      Store store(files);
+      Store store(files, log);
       store.change(kPurse, "ann")["coins"] = 90;
       store.change(kPurse, "bob")["coins"] = 10;
       bool cut = false;
@@ -47,7 +47,7 @@ TEST_F(StoreTest, WhatChangesTogetherIsStoredTogether) {
       saved = !cut;
     }
     files.allow = nullptr;
-    Store store(files);
+    Store store(files, log);
     Value ann = store.read(kPurse, "ann")["coins"].GetNumber();
     EXPECT_EQ(ann + store.read(kPurse, "bob")["coins"].GetNumber(), 100) << "stopped after " << done;
     seen.insert(ann);
@@ -56,7 +56,7 @@ TEST_F(StoreTest, WhatChangesTogetherIsStoredTogether) {
 }
 
 TEST_F(StoreTest, WhatCantBeStoredIsUndone) {
-  Store store(files);
+  Store store(files, log);
   store.change(kPurse, "ann")["coins"] = 5;
   ASSERT_TRUE(store.save());
   store.change(kPurse, "ann")["coins"] = 6;
@@ -71,7 +71,7 @@ TEST_F(StoreTest, WhatCantBeStoredIsUndone) {
 TEST_F(StoreTest, IdsFromTheNetworkReachNothingElse) {
   write("secret.json", "{\"a\":1}");
   write("purses/deep/secret.json", "{\"a\":1}");
-  Store store(files);
+  Store store(files, log);
   for (const std::string& id : {std::string(), std::string("../secret"), std::string("deep/secret"),
                                 std::string("."), std::string("secret\0", 7), std::string(300, 'a')}) {
     EXPECT_FALSE(store.read(kPurse, id)) << id;
@@ -83,7 +83,7 @@ TEST_F(StoreTest, IdsFromTheNetworkReachNothingElse) {
 TEST_F(StoreTest, ASlipOfTheHandIsAnErrorAndNoLoss) {
   const std::string good = "{\n \"a\" : \"x, \\\" } y\",\n \"b\": [1, 2,\n {}], \"c\": -3, \"d\": true }\n";
   write("purses/good.json", good);
-  Store store(files);
+  Store store(files, log);
   EXPECT_EQ(store.read(kPurse, "good").Print(), R"({"a":"x, \" } y","b":[1,2,{}],"c":-3,"d":true})");
 
   const std::map<std::string, std::pair<std::string, std::string>> slips = {
@@ -111,7 +111,7 @@ TEST_F(StoreTest, TimeOnlyGoesForwards) {
   int64_t machine = 1'000'000;
   auto clock = [&] { return machine; };
   {
-    Store store(files);
+    Store store(files, log);
     GameTime time(store, clock);
     EXPECT_EQ(time.now(), 1'000'000);
     time.move(3'600'000);
@@ -123,7 +123,7 @@ TEST_F(StoreTest, TimeOnlyGoesForwards) {
     ASSERT_TRUE(store.save());
   }
   machine -= 300'000;
-  Store store(files);
+  Store store(files, log);
   GameTime time(store, clock);
   EXPECT_EQ(time.now(), 4'670'000);
   machine += 1;

@@ -3,6 +3,7 @@
 
 #include <fcntl.h>
 #include <sys/prctl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -16,7 +17,9 @@ inline void endWithTest() { ::prctl(PR_SET_PDEATHSIG, SIGKILL); }
 class Program {
  public:
   // What it tells comes by `line`, which somebody has to read, or goes into a file.
-  explicit Program(const std::vector<std::string>& options, const std::string& log = "") {
+  // `files` is how many it may have open: before and after it has asked for more.
+  explicit Program(const std::vector<std::string>& options, const std::string& log = "",
+                   std::optional<rlimit> files = {}) {
     int in[2], out[2];
     if (::pipe2(in, O_CLOEXEC) != 0 || ::pipe2(out, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
     auto path = std::filesystem::read_symlink("/proc/self/exe").replace_filename("palisade-server").string();
@@ -26,6 +29,7 @@ class Program {
     id_ = ::fork();
     if (id_ == 0) {
       endWithTest();
+      if (files) ::setrlimit(RLIMIT_NOFILE, &*files);
       ::dup2(in[0], 0);
       ::dup2(out[1], 1);
       ::dup2(log.empty() ? out[1] : ::open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), 2);
@@ -44,12 +48,20 @@ class Program {
   }
   Program(const Program&) = delete;
 
+  pid_t id() const { return id_; }
   std::string line() {
     std::array<char, 1000> text{};
     return std::fgets(text.data(), text.size(), out_) ? text.data() : "";
   }
   void type(const std::string& text) {
     if (::write(in_, text.data(), text.size()) < 0) throw std::runtime_error("the server does not read");
+  }
+  double secondsOfWork() const {
+    clockid_t clock = 0;
+    timespec time{};
+    ::clock_getcpuclockid(id_, &clock);
+    ::clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
   }
   void kill() {
     ::kill(id_, SIGKILL);

@@ -80,14 +80,14 @@ TEST_F(KitGame, APriceTellsWhatIsMissing) {
   auto words = [&] {
     std::string all;
     hand.advance(0.1);
-    for (const Node* row : cost.children())
-      for (const Node* child : row->children())
-        if (row->on())
-          if (auto* image = dynamic_cast<const Image*>(child)) {
-            if (!image->name().empty()) all += image->name() + ' ';
-          } else if (!child->caption().empty()) {
-            all += child->caption() + ' ';
-          }
+    for (const Node* row : cost.children()) {
+      if (!row->on()) continue;
+      for (const Node* child : row->children()) {
+        auto* image = dynamic_cast<const Image*>(child);
+        std::string word = image ? image->name() : child->caption();
+        if (!word.empty()) all += word + ' ';
+      }
+    }
     return all;
   };
   cost.set({{good::population, 10}, {good::timeSand, 310}}, {{good::timeSand, 620}});

@@ -1,0 +1,239 @@
+// Whoever connects can send what he likes. He must not get in as
+// somebody else, and must not break the game for those who play.
+#include "server/Call.h"
+#include "server/Port.h"
+#include "storage/Packing.h"
+#include "tests/server/Caller.h"
+#include "tests/shared/Framed.h"
+#include "tests/shared/TestServer.h"
+
+namespace {
+
+constexpr const char* kElsewhere = "127.0.0.2";
+
+struct StrangersTest : testing::Test {
+  TestServer server;
+  Caller ann = player("Ann", "correct horse");
+
+  Caller player(const std::string& name, const std::string& password) {
+    Caller caller(server.options.port);
+    caller.name = name;
+    caller.password = password;
+    caller.begin();
+    BSONObject answer =
+        caller.serve(service::registerAccount, {{"username", name}, {"password", password}, {"nation", "FR"}})
+            .secret;
+    caller.uuid = answer["player"]["playerInfo"]["uuid"].text();
+    return caller;
+  }
+  Value now() {
+    return server.with([](Realm& realm) { return realm.time.now(); });
+  }
+  // As the game tells it: with the times of its last answer and of this moment.
+  ResponseData beat(const Service& service, BSONObject playerData, Value time) {
+    playerData["serverTime"] = time;
+    playerData["lastServerTime"] = time;
+    return ann.serve(service, {{"playerData", playerData}});
+  }
+  static std::string reason(const ResponseData& reply) { return reply.secret["failReason"].text(); }
+  static BSONObject named(const std::string& name, const std::string& password) {
+    return {{"username", name}, {"password", password}, {"nation", "FR"}};
+  }
+
+  // --- Chat
+  Caller chat() {
+    return Caller(server.with([](Realm& realm) { return realm.lines.at("chat")->number(); }));
+  }
+  static std::string join(std::string_view uuid) {
+    std::string frames;
+    for (const char* cmd : {"RegGID", "Sub"})
+      frames += encodeChat(BSONObject{
+          {"Type", "Cmd"}, {"Cmd", cmd}, {"GID", "World"}, {"Channel", "World"}, {"SenderID", uuid}});
+    return frames;
+  }
+  // A message of any size and kind, said in the world's channel.
+  static std::string say(std::string_view uuid, std::string_view type, size_t size) {
+    BSONObject message{{"Type", type},       {"Cmd", "Pub"},     {"GID", "World"},
+                       {"Channel", "World"}, {"SenderID", uuid}, {"Content", std::string(size, 'x')}};
+    return framed(packing::zip(message.Print()));
+  }
+};
+
+TEST_F(StrangersTest, AMessageIsShortAndAMessage) {
+  for (auto [type, size] : {std::pair("MsgHistory", 900'000), {"Cmd", 17'000}, {"MsgHistory", 5}})
+    chat().send(join(ann.uuid) + say(ann.uuid, type, size));
+  chat().send(join(ann.uuid) + say(ann.uuid, "Cmd", 5));
+  auto body = chat().send(join(ann.uuid));
+  ASSERT_TRUE(body);
+  BSONObject history = decodeChat(*body)["MsgHistory"];
+  ASSERT_EQ(history.Count(), 1) << history.Print().substr(0, 300);
+  EXPECT_EQ(history[0]["Content"], "xxxxx");
+}
+
+TEST_F(StrangersTest, AMembersIdIsNotEnoughToBeHim) {
+  Caller thief = chat();
+  thief.from = kElsewhere;
+  auto hears = [&] { return thief.send(join(ann.uuid)).has_value(); };
+  EXPECT_FALSE(hears());
+  server.stop();
+  server.start();
+  EXPECT_FALSE(hears());
+  EXPECT_TRUE(chat().send(join(ann.uuid))) << "where she signed in before the restart";
+  ann.from = kElsewhere;
+  ann.serve(service::getKeys);
+  EXPECT_TRUE(hears()) << "she has moved";
+}
+
+TEST_F(StrangersTest, NamesAreAsTheGameAllowsThem) {
+  Caller caller(server.options.port);
+  caller.begin();
+  struct Case {
+    std::string name, password, reason;
+  };
+  const Case cases[] = {
+      {"Al", "secret", "verificationFailed"},
+      {std::string(19, 'a'), "secret", "verificationFailed"},
+      {std::string(60'000, 'a'), "secret", "verificationFailed"},
+      {"two\nlines", "secret", "verificationFailed"},
+      {"a \"quote\"", "secret", "verificationFailed"},
+      {"\xF0\x9F\x98\x80 face", "secret", "verificationFailed"},
+      {"Alba", "", "verificationFailed"},
+      {"Alba", std::string(19, 'a'), "verificationFailed"},
+      {"Алёна из Рязани 12", "пароль из 18 букв!", ""},
+  };
+  for (const Case& one : cases)
+    EXPECT_EQ(reason(caller.serve(service::registerAccount, named(one.name, one.password))), one.reason)
+        << one.name.substr(0, 30);
+}
+
+// Whoever is not a player yet can't make the server keep or read much.
+TEST_F(StrangersTest, LongFramesAreForPlayers) {
+  auto begun = [](std::string_view session) {
+    std::string clear = BSONObject{{"c", "bluebird"}, {"i", session}}.Print() + std::string(8, '\x0f');
+    return std::string("\x01\0\0\0", 4) + clear + std::string(70'000, 'x');  // the first part of 16 MB
+  };
+  Caller stranger(server.options.port);
+  stranger.begin();
+  server.stop();
+  server.options.idle = std::chrono::seconds(2);
+  server.start();
+  auto secondsOpen = [&](const std::string& bytes) {
+    auto start = std::chrono::steady_clock::now();
+    EXPECT_FALSE(stranger.send(bytes));
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  };
+  EXPECT_LT(secondsOpen(begun("nobody")), 1);
+  EXPECT_LT(secondsOpen(begun(stranger.session)), 1);
+  EXPECT_LT(secondsOpen(std::string("\x01\0\0\0", 4) + std::string(70'000, ' ')), 1)
+      << "no end of a clear part";
+  EXPECT_GT(secondsOpen(begun(ann.session)), 1) << "of a player more is awaited";
+
+  BSONObject list{{"list", BSONObject::arr()}};
+  for (int n = 0; n < 40'000; ++n) list["list"].Add(1);
+  EXPECT_EQ(stranger.serve(service::secureTunnelTest, list).naked["c"], "error") << "zipped it is small";
+  EXPECT_EQ(ann.serve(service::secureTunnelTest, list).secret["request"], "success");
+}
+
+TEST_F(StrangersTest, ARecordCantOutgrowItsPlayer) {
+  auto grow = [&](int invented) {
+    BSONObject playerData{{"gem", invented}, {"scrolls", BSONObject::obj()}};
+    playerData["scrolls"]["invented" + std::to_string(invented)] = std::string(1 << 20, 'x');
+    return reason(beat(service::heartbeat, playerData, now()));
+  };
+  for (int n = 1; n <= 3; ++n) EXPECT_EQ(grow(n), "");
+  EXPECT_EQ(grow(4), "tooMuchData");
+  BSONObject player = ann.serve(service::login, named("Ann", "correct horse")).secret["player"];
+  EXPECT_EQ(player["playerInfo"]["gem"], 3);
+}
+
+TEST_F(StrangersTest, AnOldHeartbeatIsNotObeyed) {
+  Value first = now();
+  auto tell = [&](Value gem, Value time) { return beat(service::heartbeat, {{"gem", gem}}, time).secret; };
+  EXPECT_EQ(tell(500, first)["request"], "success");
+  EXPECT_EQ(tell(500, first)["request"], "success") << "the answer was lost, the game asks again";
+  server.type("time +33s");
+  EXPECT_EQ(tell(100, first + 33'000)["request"], "success");
+  EXPECT_TRUE(tell(500, first)["needResync"].b());
+  EXPECT_EQ(server.with([&](Realm& realm) {
+    return realm.store.read(record::player, ann.uuid)["playerInfo"]["gem"].GetNumber();
+  }),
+            100);
+}
+
+TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
+  Caller thief(server.options.port);
+  thief.from = kElsewhere;
+  thief.begin();
+  auto login = [](Caller& from, const std::string& password) {
+    return reason(from.serve(service::login, named("Ann", password)));
+  };
+  auto guess = [&](int times) {
+    std::string reasons;
+    for (int n = 0; n < times; ++n) reasons += login(thief, std::to_string(n))[0];
+    return reasons;
+  };
+  EXPECT_EQ(guess(8), "aaaaasss");  // authenticationFailed, then serviceUnavailable
+  EXPECT_EQ(login(thief, "correct horse"), "") << "who has just played is known at once";
+  server.stop();
+  server.start();
+  EXPECT_EQ(guess(6), "aaaaas");
+  EXPECT_EQ(login(thief, "correct horse"), "serviceUnavailable");
+  EXPECT_EQ(login(ann, "correct horse"), "") << "at home nobody can lock her out";
+  server.type("time +1h");
+  EXPECT_EQ(guess(2), "as");
+}
+
+// --- The server's own files
+
+struct DamagedFilesTest : StrangersTest {
+  void damage(const std::filesystem::path& file) {
+    auto path = server.options.data / file;
+    ASSERT_GT(std::filesystem::file_size(path), 20u) << file;
+    std::filesystem::resize_file(path, std::filesystem::file_size(path) / 2);
+  }
+  bool isTold(const std::string& file) {
+    return std::ranges::any_of(server.log.lines(), [&](const Log::Line& line) {
+      return line.text.starts_with(file + " is damaged");
+    });
+  }
+};
+
+TEST_F(DamagedFilesTest, TheServerStartsAllTheSame) {
+  server.type("time +1h");
+  server.stop();
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(server.options.data))
+    if (std::string name = entry.path().filename(); name.ends_with(".json") && name != "renames.json")
+      files.push_back(name);
+  EXPECT_GE(files.size(), 4u);
+  files.push_back("serverKey.pem");
+  for (const std::string& file : files) {
+    SCOPED_TRACE(file);
+    damage(file);
+    std::filesystem::remove(server.options.data / (file + ".before"));
+    server.start();
+    EXPECT_TRUE(isTold(file));
+    EXPECT_TRUE(std::filesystem::exists(server.options.data / (file + ".damaged")));
+    Caller bob(server.options.port);
+    bob.begin();
+    EXPECT_EQ(reason(bob.serve(service::login, named("Ann", "correct horse"))), "");
+    server.stop();
+  }
+}
+
+TEST_F(DamagedFilesTest, APlayerGoesOnWithTheCopyBefore) {
+  auto tell = [&](Value gem) { return beat(service::heartbeatInit, {{"gem", gem}}, now()).secret; };
+  tell(300);
+  tell(200);
+  server.stop();
+  for (const char* record : {"player.json", "account.json"})
+    damage(std::filesystem::path("players") / ann.uuid / record);
+  server.start();
+  BSONObject answer = ann.serve(service::login, named("Ann", "correct horse")).secret;
+  EXPECT_EQ(answer["player"]["playerInfo"]["gem"], 300);
+  EXPECT_EQ(answer["player"]["playerInfo"]["nation"], "FR");
+  EXPECT_TRUE(isTold("players/" + ann.uuid + "/player.json"));
+  EXPECT_EQ(tell(200)["request"], "success") << "the device knows better";
+}
+
+}  // namespace
