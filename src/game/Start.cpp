@@ -117,9 +117,11 @@ RoutineOf<bool> Game::firstHeartbeat() {
   while (true) {
     auto outcome = co_await sync_.heartbeatInit();
     if (outcome == Sync::Outcome::answered) co_return true;
-    if (outcome == Sync::Outcome::stopped) co_await until([] { return false; });
-    bool isKnown = outcome == Sync::Outcome::resync;
-    if (isKnown) isKnown = co_await accounts_.loginAgain();
+    if (outcome == Sync::Outcome::stopped) {
+      co_await until([] { return false; });
+    }
+    if (outcome != Sync::Outcome::resync) co_return false;
+    bool isKnown = co_await accounts_.loginAgain();
     if (!isKnown) co_return false;
   }
 }

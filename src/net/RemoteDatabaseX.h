@@ -95,7 +95,7 @@ class RemoteDatabaseX {
     Options options;
     std::string permKey;  // made for a registration, and the player's once it succeeds
     Value memKey = 0;
-    std::filesystem::path folder;                  // for a file
+    std::filesystem::path folder;  // for a file
     std::shared_ptr<std::optional<Fetched>> fetched;
   };
 
@@ -129,7 +129,7 @@ class RemoteDatabaseX {
 
   std::deque<Command> cmds_;  // the first is the one in hand
   std::optional<Exchange> exchange_;
-  std::string stage_;  // of the reply that is awaited
+  std::string stage_;                // of the reply that is awaited
   std::weak_ptr<void> identifying_;  // while an answer that changes who asks is not handled
   AnswerQueue answers_{platform_, "nonBlocking"}, files_{platform_, "nonBlockingBinary"};
 

@@ -89,9 +89,9 @@ bool LocalAccounts::remove(std::string_view uuid) {
 void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder) {
   BSONObject accounts = list();
   std::string prefix = prefixOf(folder);
-  if (FieldView known = accounts[account.uuid];
-      known["prefix"] == prefix && known["username"].str() == account.username &&
-      passwords.open(known["password"].str()) == account.password)
+  if (FieldView known = accounts[account.uuid]; known["prefix"] == prefix &&
+                                                known["username"].str() == account.username &&
+                                                passwords.open(known["password"].str()) == account.password)
     return;
   for (int n = accounts.Count() - 1; n >= 0; --n)
     if (accounts[n]["prefix"] == prefix && accounts[n].key() != account.uuid) accounts.RemoveAt(n);

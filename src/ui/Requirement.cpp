@@ -14,7 +14,6 @@ const BuildingKind* kindOf(const Lot& lot) {
   return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
 }
 
-
 }  // namespace
 
 Requirement::Requirement(Parent parent, Place place) : Piece(parent, place) {}

@@ -92,9 +92,9 @@ class UIEngine : public Node {
   bool onBack() override;
 
   // --- What the composition does about it.
-  Notice<> quitAsked;      // by the button, or the back key with nothing open
-  Notice<> restartWanted;  // to log out, or to choose another account
-  Notice<> exitWanted;     // from the last screen
+  Notice<> quitAsked;         // by the button, or the back key with nothing open
+  Notice<> restartWanted;     // to log out, or to choose another account
+  Notice<> exitWanted;        // from the last screen
   Notice<int> waitedTooLong;  // for each 50 seconds of one wait, with their number
 
  protected:

@@ -212,6 +212,7 @@ TEST(City, TellsWhatThePlayerDoesAndNothingThatWasRefused) {
     told.append(done.deed.name).append(" ").append(done.of).append(" ").append(std::to_string(done.amount)) +=
         '\n';
   });
+  game.own(good::civilizationRes, 5000);
   Bank bank(game.build(kind::bank));
   bank.print();
   game.build(kind::bank);

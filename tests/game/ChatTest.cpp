@@ -78,7 +78,7 @@ class Talker : public PlayedGame {
 class OtherLine {
  public:
   explicit OtherLine(Port::OnFrame onFrame)
-      : port_(io_, "127.0.0.1", 0, {std::chrono::minutes(2)}, std::move(onFrame)),
+      : port_(io_, "127.0.0.1", 0, {std::chrono::minutes(2), std::chrono::minutes(2)}, std::move(onFrame)),
         address{"127.0.0.1", port_.number()},
         thread_([this] { io_.run(); }) {}
   ~OtherLine() {

@@ -38,7 +38,7 @@ void build(DataEngine& i) {
   i.goods.spend({{good::material, kCampPrice}}, "test", [&] {
     Field buildings = i.d.db["buildings"];
     buildings["buildingCount"].IncNumber(1);
-    std::string id = buildings["buildingCount"].text();
+    std::string id = buildings["buildingCount"].Print();
     buildings[id] = BSONObject{{"type", "Camp"}, {"lv", 1}, {"upgrading", false}, {"x", 0}, {"y", 0}};
     i.sync.setBuilding();
   });
@@ -71,7 +71,8 @@ class Player {
   }
 
  private:
-  [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed, int report) {
+  [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed,
+                                int report) {
     endWithTest();
     Platform platform(testOptions(device));
     platform.play<Game>(std::cref(options));

@@ -55,7 +55,9 @@ TEST_P(Panels, CanBeReadAndPressed) {
   complaints(game.platform);
 
   auto& u = game.hand.find<UIEngine>();
-  for (PanelKey key : u.panels()) {
+  auto panels = u.panels();  // screens first, before a panel's message lies over them
+  std::ranges::stable_partition(panels, [&](PanelKey key) { return dynamic_cast<Screen*>(&u.panel(key)); });
+  for (PanelKey key : panels) {
     Node& panel = u.panel(key);
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));

@@ -205,11 +205,6 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
 TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
   auto game = newPlayer();
   game->options.allowTimeDetect = true;
-  answerHeartbeats([](BSONObject answer) {
-    answer["playerUpdate"]["serverTime"].IncNumber(-20'000);
-    return answer;
-  });
-  // The game's own clock follows the server's, so each answer has to fall further behind.
   auto hurry = [&] { game->engine().d.serverTime += 20'000; };
   for (int n = 0; n < 15; ++n) {
     EXPECT_TRUE(game->engine().r.globalStatus()) << n;

@@ -128,7 +128,8 @@ TEST(Database, OneChangedCharacterIsNoticed) {
   TestFolder folder;
   StoreRun run(folder.path);
   XSONObject player = smallPlayer();
-  for (int n = 0; n < 40; ++n) player["buildings"][std::to_string(n)] = BSONObject{{"type", "Bank"}, {"lv", n}};
+  for (int n = 0; n < 40; ++n)
+    player["buildings"][std::to_string(n)] = BSONObject{{"type", "Bank"}, {"lv", n}};
   run.d.setPlayer(player, kPermKey);
   ASSERT_TRUE(run.save());
   ASSERT_EQ(run.load(), Loaded::complete);

@@ -103,11 +103,11 @@ TEST_F(KitGame, APriceTellsWhatIsMissing) {
 
 TEST_F(KitGame, ASheetLeavesOutWhatAUnitLacks) {
   auto& sheet = stage.make<UnitSheet>(Box{0, 0, 400, 0});
-  BSONObject record(R"({"unitPhase":2,"own":1234,"star":2,"atk":1000,"health":25,"atkSpeed":0,"atkCriticalOdd":7,
+  BSONObject record(
+      R"({"unitPhase":2,"own":1234,"star":2,"atk":1000,"health":25,"atkSpeed":0,"atkCriticalOdd":7,
       "atkAccuracy":0,"atkSplash":0,"miss":0,"armor":0,"morale":0,"rage":0})");
-  sheet.set("heavyInfantry", record, [](std::string_view attribute, Value value) {
-    return attribute == "atk" ? value * 8 / 100 : 0;
-  });
+  sheet.set("heavyInfantry", record,
+            [](std::string_view attribute, Value value) { return attribute == "atk" ? value * 8 / 100 : 0; });
   hand.advance(0.1);
   for (const char* seen : {"Spearman", "1,234", "Attack", "1,000 +80", "25", "Critical hits"})
     EXPECT_TRUE(hand.sees(seen)) << seen << hand.screen();
