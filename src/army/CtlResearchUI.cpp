@@ -31,7 +31,7 @@ void CtlStrategyItem::bind(std::string_view strategy) {
 void CtlStrategyItem::update() {
   FieldView strategy = i.d.db["strategies"][name_], table = i.d.db["Strategies"][name_];
   Value raw = strategy["raw"].GetNumber(), bonus = scaled(raw, i.bm.getStrategyBroBuff(name_));
-  auto strength = static_cast<float>(raw + std::max<Value>(0, bonus));
+  auto strength = static_cast<float>(safeAdd(raw, std::max<Value>(0, bonus)));
   char effect[32];
   std::snprintf(effect, sizeof effect, "%.1f%%",
                 static_cast<double>(safeDivide(strength, strength + 500) * 500));
@@ -40,20 +40,20 @@ void CtlStrategyItem::update() {
                 (bonus > 0 ? '+' + getNumberText(bonus) : ""));
   bar_.set(raw, table["maxStrength"].GetNumber());
 
+  Value opensAt = strategyOpensAt(i, name_);
+  cover_.show(i.d.db["buildings"]["intelligenceLv"] < opensAt);
+  cover_.level.set("Lv. " + std::to_string(opensAt));
+
   Refusal why = whyNotResearch(i, name_);
   bool isRunning = kResearch.isRunning(strategy);
-  running_.show(isRunning);
-  next_.show(!isRunning && why.reason != Refusal::lastLevel);
+  running_.show(isRunning && !cover_.on());
+  next_.show(!isRunning && !cover_.on() && why.reason != Refusal::lastLevel);
   Value left = kResearch.left(i, strategy);
   left_.set(getCountdownText(left));
   finish_.setCaption(text("BtnFinishNow") + ' ' + getNumberText(calcTimeToGem(i, left)));
   finish_.picture = "iconGem";
   cost_.set(researchCost(i, name_));
   setUsable(upgrade_, why);
-
-  Value opensAt = strategyOpensAt(i, name_);
-  cover_.show(i.d.db["buildings"]["intelligenceLv"] < opensAt);
-  cover_.level.set("Lv. " + std::to_string(opensAt));
 }
 
 void CtlStrategyItem::upgrade() {

@@ -46,7 +46,9 @@ class CtlStrategyItem : public ListRow {
   // Until the intelligence building has the level for it.
   struct Cover : Node {
     using Node::Node;
-    Text level{this, {}, Place::inside(), look::title};
+    Room all = Place::inside({0, 0, 12, 0}), side = all.right(380);
+    Image lock{this, "lock", side.left({64, 64})};
+    Text level{this, {}, side.rest(), look::in(look::inkOnDark, look::heading)};
     void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::veil, look::round); }
     bool solid() const override { return true; }
   } cover_{this, Place::inside()};

@@ -37,7 +37,7 @@ class CtlBuildingPopupInfo : public Panel {
     using ListRow::ListRow;
     void bind(const Building& house, Value lv);
     Image icon{this, {}, row.left({48, 48})};
-    Text title{this, {}, row.top(26), look::heading}, desc{this, {}, row.rest(), look::small};
+    Text title{this, {}, row.top(32), look::heading}, desc{this, {}, row.rest(), look::small};
   };
   struct Brotherhood : Piece {
     using Piece::Piece;

@@ -21,9 +21,9 @@ class CtlCivilizationItem : public Button {
 
  private:
   bool chosen_ = false;
-  Room inside_ = Place::inside({6, 6, 6, 4});
-  Text name_{this, {}, inside_.bottom(34), look::centred(look::small)};
-  Image icon_{this, {}, inside_.rest().middle({72, 72})};
+  Room inside_ = Place::inside({2, 6, 2, 4});
+  Text name_{this, {}, inside_.bottom(44), look::centred(look::small)};
+  Image icon_{this, {}, inside_.rest().middle({68, 68})};
   AnimColorSin pulse_{this, {.r = false, .b = false}};
 };
 
@@ -39,7 +39,7 @@ class CtlCivilizationUI : public Panel {
 
   std::string activeIndex_ = "1";
 
-  RowList<CtlCivilizationItem> items_{this, page.left(524), {124, 124}};
+  RowList<CtlCivilizationItem> items_{this, page.left(528), {126, 132}};
   Place act_ = page.bottom(look::line);
   Image icon_{this, {}, page.top({112, 112})};
   Text name_{this, {}, page.top(30), look::centred(look::heading)};

@@ -69,7 +69,7 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
       {kind::warehouse, "Info Move (Upgrade)", "30,000"},
       {kind::barrack, "Info Move (Upgrade)", ""},
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},
-      {kind::blackSuite, "Info Move (Upgrade) Train Send out", "15; 0/15"},
+      {kind::blackSuite, "Info Move (Upgrade) Train (Send out)", "15; 0/15"},
       {kind::cemetery, "Info Move (Upgrade)", ""},
       {kind::foreignMinistry, "Info Move (Upgrade)", ""},
       {kind::intelligence, "Move (Upgrade) Research", ""},

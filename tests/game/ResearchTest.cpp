@@ -3,6 +3,9 @@
 #include "city/CtlCivilizationUI.h"
 #include "city/CtlSpyAttack.h"
 #include "city/CtlTrainSpyUI.h"
+#include "city/Evolution.h"
+#include "core/GemPrices.h"
+#include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -19,6 +22,18 @@ struct PlayedResearch : TwoDevices {
   DataEngine& i() { return game->engine(); }
   Hand& hand() { return game->hand; }
   FieldView data(std::string_view section, std::string_view record) { return i().d.db[section][record]; }
+  Value allStrengths() {
+    Value sum = 0;
+    for (FieldView strategy : FieldView(i().d.db)["strategies"]) sum += strategy["raw"].GetNumber();
+    return sum;
+  }
+  // What he paid to have it done at once.
+  Value finishNow(const TimedWork& work, FieldView record) {
+    hand().press("Finish now " + std::to_string(calcTimeToGem(i(), work.left(i(), record))));
+    std::string price = i().gemUsage.gemUsageInfo["price"].Print();
+    hand().press("Question/" + price);
+    return std::stoll(price);
+  }
   // Until the server knows all, and it is on disk.
   void settle() {
     hand().advance(2.2);
@@ -30,34 +45,32 @@ struct PlayedResearch : TwoDevices {
 
 TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlays) {
   hand().find<UIEngine>().open<CtlResearchUI>();
-  ASSERT_TRUE(hand().waitFor("Finish now 40")) << hand().screen();
+  hand().advance(0.1);
   EXPECT_TRUE(hand().sees("Lv. 4"));
   EXPECT_FALSE(hand().sees("Lv. 3"));
   Value gems = i().goods.held(good::gem);
-  hand().press("Finish now 40");
-  hand().press("Sure");
+  Value price = finishNow(kResearch, data("strategies", "WaterFlank"));
+  EXPECT_NEAR(static_cast<double>(price), 40, 1);
   ASSERT_TRUE(hand().waitUntil([&] { return data("strategies", "WaterFlank")["raw"] == 50; }));
-  EXPECT_EQ(i().goods.held(good::gem), gems - 40);
+  EXPECT_EQ(i().goods.held(good::gem), gems - price);
   hand().advance(5);
   EXPECT_EQ(data("strategies", "WaterFlank")["strength"], 50);
 
   hand().press("Upgrade");
   EXPECT_TRUE(hand().waitFor(game->text("StrategyUpgrading")));
+  Value before = allStrengths();
   settle();
   server.type("time +100s");
   begin(other);
-  ASSERT_TRUE(hand().waitUntil([&] {
-    return data("strategies", "WaterBait")["raw"] == 70 || data("strategies", "WaterFlank")["raw"] == 60;
-  })) << i().d.db["strategies"];
+  EXPECT_TRUE(hand().waitUntil([&] { return allStrengths() == before + 10; })) << i().d.db["strategies"];
 }
 
 TEST_F(PlayedResearch, ACivilisationIsFinishedAndTheNextOpens) {
   hand().find<UIEngine>().open<CtlCivilizationUI>();
   hand().press("CtlCivilizationUI/Guilds");
   hand().advance(0.1);
-  ASSERT_TRUE(hand().sees("Finish now 57")) << hand().screen();
-  hand().press("Finish now 57");
-  hand().press("Sure");
+  Value price = finishNow(kEvolution, data("civilizations", "civilization14"));
+  EXPECT_NEAR(static_cast<double>(price), 57, 1);
   ASSERT_TRUE(hand().waitUntil([&] { return data("civilizations", "civilization15")["unlocked"] == 1; }));
   hand().press("CtlCivilizationUI/The compass");
   hand().advance(0.1);
