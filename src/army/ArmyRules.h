@@ -6,6 +6,5 @@
 class ArmyRules : public Feature {
  public:
   explicit ArmyRules(DataEngine& i) : Feature(i, "army") {}
-
   void addPanels(UIEngine& u) override;
 };

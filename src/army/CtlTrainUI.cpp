@@ -7,7 +7,7 @@
 
 CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army) : Piece(parent, Place::inside()), army_(army) {
   constexpr int kColumns = 2;
-  Room page(Place::inside(), 4);
+  Room page;
   Place line;
   for (size_t n = 0; n < rows_.size(); ++n) {
     int column = static_cast<int>(n) % kColumns;
@@ -18,7 +18,8 @@ CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army) : Piece(parent, P
   }
   Room total(page.rest());
   train_.place(total.right({190, look::touch}));
-  cost_.place(total.rest());
+  cost_.place(total.rest().middle({0, 44}));
+  cost_.spacing = 28;
 }
 
 void CtlTrainUI::clear() {

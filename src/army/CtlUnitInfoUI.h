@@ -25,11 +25,14 @@ class CtlUnitInfoUI : public Piece {
   };
   // One for each type. Of a locked one it only says when it comes.
   struct Card : Stack {
-    explicit Card(Parent parent) : Stack(parent, Stack::down, {}, 2) {}
+    explicit Card(Parent parent) : Stack(parent, Stack::down, {}, 2, {0, 0, 12, 6}) {
+      sheet.namesType = true;
+    }
     void bind(DataEngine& i, std::string_view type);
     UnitSheet sheet{this};
     UnitCard locked{this, {0, 0, 0, UnitCard::size.h}};
     Stack buffs{this, Stack::across, {0, 0, 0, 30}};
+    Text caption{buffs, "UnitItemBuff"_t, {0, 0, 150, 0}, look::small};
     ItemBuff atk{buffs, "Atk", "IconDamage"}, health{buffs, "Health", "IconHitpoint"};
   };
 

@@ -49,8 +49,8 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   signIn(annRegisters);
   numberAt(i().d.db, good::timeSand.path).SetNumber(600);
   City& city = i().city;
-  ASSERT_TRUE(city.create(kind::barrack, {-300, 100}));
-  ASSERT_TRUE(city.create(kind::camp, {300, 100}));
+  ASSERT_TRUE(city.create(kind::barrack, {-300, 180}));
+  ASSERT_TRUE(city.create(kind::camp, {300, 180}));
   server.type("time +10s");
   ASSERT_TRUE(hand().waitUntil(
       [&] { return city.find(kind::camp).lv() == 1 && city.find(kind::barrack).lv() == 1; }));
@@ -71,8 +71,8 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   EXPECT_EQ(swordsmen.amount(), 100);
   type(swordsmen, "10");
   EXPECT_EQ(total(), "icon_money 1,100 button-ok Hourglass 310 button-ok iconHouse 10/100 button-ok ");
-  press("UnitsInfo");
-  press("TrainUnits");
+  game->press("UnitsInfo");
+  game->press("TrainUnits");
   EXPECT_EQ(swordsmen.amount(), 10) << "it was only a look";
 
   Value gold = i().goods.held(good::money);
@@ -108,10 +108,11 @@ TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
   ASSERT_TRUE(game->reachesMain());
   hand().find<UIEngine>().openAt<CtlBarrackTrain>("UnitsInfo");
   hand().advance(0.3);
-  for (const char* seen : {"Spearman", "45 +9", "831", "+ 10%", "+ 0%"})
+  for (const char* seen : {"Heavy infantry - Spearman", "45 +9", "831", "+ 10%", "+ 0%"})
     EXPECT_TRUE(hand().sees(seen)) << seen << hand().screen();
   EXPECT_FALSE(hand().sees("Rage"));
-  hand().wheel(hand().find<ScrollView>("CtlUnitInfoUI/ScrollView"), -50);
+  hand().wheel(hand().find<CtlUnitInfoUI>(), -50);
+  hand().advance(0.5);
   EXPECT_TRUE(hand().sees("From barracks Lv. 19")) << hand().screen();
 }
 
