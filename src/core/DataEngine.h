@@ -17,6 +17,7 @@ class GemUsage;
 class Goods;
 class LngManager;
 class LocalAccounts;
+class Loot;
 class Platform;
 class RTSX;
 class RemoteDatabaseX;
@@ -54,6 +55,7 @@ class DataEngine : public Features {
   explicit DataEngine(Features features) : Features(features) {}
 
   Random random;
+  Loot loot();  // what the player can find now
   Badges badges;
   BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 
