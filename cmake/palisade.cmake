@@ -17,6 +17,7 @@ add_compile_options(-Wall -Wextra -Wconversion -Wno-missing-field-initializers -
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   add_compile_options(-Wshadow=local)
 endif()
+add_link_options(-fuse-ld=lld)  # a test program with sanitisers takes the usual linker half a minute
 if(PALISADE_SANITIZE STREQUAL "address")
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
@@ -38,13 +39,28 @@ file(RELATIVE_PATH up ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -ffile-prefix-map=${up}=
                     -ffile-prefix-map=${CMAKE_BINARY_DIR}=.)
 
-# One precompiled header of the standard library, shared by everything.
+# One precompiled header of the standard library, shared by everything; that of the tests has GoogleTest too.
 file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
 add_library(pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
 target_precompile_headers(pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h)
+add_library(tests_pch OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/pch.cpp)
+target_precompile_headers(tests_pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h <gtest/gtest.h>)
+target_link_libraries(tests_pch PRIVATE GTest::gtest)
+
+# The features, and what puts them together, are the target `game`: one library, and one program for the tests of all
+# that needs it. It is made of all folders but these, so a new feature needs no edit.
+set(src_without_game engine datatree storage net core combat ui)
+set(tests_without_game house engine datatree storage net server)
 
 function(palisade_sources out folder)
+  if(folder MATCHES "^(src|tests)/game$")
+    set(folder ${CMAKE_MATCH_1})
+    list(JOIN ${folder}_without_game "|" others)
+  endif()
   file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/${folder}/*.h)
+  if(others)
+    list(FILTER files EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${folder}/(${others})/")
+  endif()
   set(${out} ${files} PARENT_SCOPE)
 endfunction()
 
@@ -75,7 +91,7 @@ function(palisade_tests name)
   palisade_sources(files tests/${name})
   add_executable(${name}_tests ${files})
   target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR})
-  target_precompile_headers(${name}_tests REUSE_FROM pch)
+  target_precompile_headers(${name}_tests REUSE_FROM tests_pch)
   target_compile_definitions(${name}_tests PRIVATE PALISADE_ROOT=".")  # tests run in the project's folder
   target_link_libraries(${name}_tests PRIVATE ${ARGN} GTest::gtest_main)
   include(GoogleTest)

@@ -7,7 +7,8 @@ shift
 export CCACHE_BASEDIR="${0%/scripts/*}" CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
 # The precompiled header needs this slackness, and an old one in the new one's place would count as part of its source.
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime,locale
-case "$*" in *"-x c++-header"*) rm -f CMakeFiles/pch.dir/cmake_pch.hxx.gch ;; esac
+all=$* made=${all##* -o }
+case "$all" in *"-x c++-header"*) rm -f "${made%% *}" ;; esac
 
 ccache=$(command -v ccache)
 [ "$kind" = strict ] || exec $ccache "$@"

@@ -5,8 +5,18 @@ import { fileURLToPath } from 'node:url';
 export const languages = ['EN', 'DE', 'FR', 'ES', 'RU', 'AR', 'CN', 'TW', 'JP'];
 const folder = new URL('../assets/Texts/', import.meta.url);
 
-// Two branches that both add a text at the end leave no comma between them.
-export const readTexts = (file) => JSON.parse(readFileSync(new URL(file, folder), 'utf8').replace(/\},?\n"/g, '},\n"'));
+// Line by line: where two branches have changed a text, a merge leaves the lines of both, and the last one counts.
+export function readTexts(file) {
+  const texts = {};
+  let text;
+  for (const line of readFileSync(new URL(file, folder), 'utf8').split('\n')) {
+    const [, key] = line.match(/^(".*"): \{$/) ?? [];
+    const [, language, words] = line.match(/^  "(\w\w)": (".*")\}?,?$/) ?? [];
+    if (key) text = texts[JSON.parse(key)] ??= {};
+    if (words) text[language] = JSON.parse(words);
+  }
+  return texts;
+}
 
 export function writeTexts(file, texts) {
   const records = Object.keys(texts).sort().map((key) => {

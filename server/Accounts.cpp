@@ -1,6 +1,6 @@
-#include "server/Accounts.h"
-
+// What a client asks before it can play: whether the session works, and for the keys of its account.
 #include "server/Call.h"
+#include "server/Features.h"
 
 void addAccounts(Realm& realm) {
   // That it can be read is all that a client wants to know.

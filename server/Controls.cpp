@@ -1,5 +1,5 @@
-#include "server/Controls.h"
-
+// Console lines that move the server's clock and make the server misbehave.
+#include "server/Features.h"
 #include "server/Port.h"
 #include "server/Realm.h"
 

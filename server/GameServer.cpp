@@ -1,20 +1,13 @@
 #include "server/GameServer.h"
 
 #include "net/Address.h"
-#include "server/Accounts.h"
-#include "server/Arenas.h"
 #include "server/ChatLine.h"
-#include "server/Controls.h"
+#include "server/Features.h"
 #include "server/FolderLock.h"
-#include "server/Heartbeats.h"
-#include "server/Mail.h"
 #include "server/MapLine.h"
 #include "server/Port.h"
 #include "server/Requests.h"
-#include "server/Samples.h"
 #include "server/ServedFiles.h"
-#include "server/SignIn.h"
-#include "server/Translations.h"
 
 namespace {
 
@@ -40,14 +33,10 @@ struct GameServer::Parts {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
-    addControls(realm);
-    addAccounts(realm);
-    addSignIn(realm);
-    addHeartbeats(realm);
-    addArenas(realm);
-    addMail(realm);
-    addSamples(realm);
-    addTranslations(realm);
+    for (auto* add : {addControls, addAccounts, addHeartbeats, addMail, addSamples, addTranslations, addArmy,
+                      addInventory, addKing, addBattle, addQuests, addShop, addSocial, addBrotherhood,
+                      addNation, addWorldMap, addSignIn, addGuide})
+      add(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

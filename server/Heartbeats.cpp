@@ -1,9 +1,9 @@
-#include "server/Heartbeats.h"
-
+// Keeps the clients' data and clocks in step.
 #include "core/Good.h"
 #include "core/Path.h"
 #include "core/Upload.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Mail.h"
 #include "server/Versions.h"
 #include "storage/Languages.h"
@@ -73,6 +73,7 @@ BSONObject exchange(Call& call) {
   deliverMail(call, playerData, answer["playerUpdate"]);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
+  for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
   return answer;
 }
 

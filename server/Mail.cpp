@@ -2,6 +2,7 @@
 
 #include "core/Path.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Json.h"
 
 namespace {

@@ -16,5 +16,3 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate);
 // Another device has the player now: what the last one had confirmed may never have reached the server.
 void deliverAgain(Field account);
-
-void addMail(Realm& realm);

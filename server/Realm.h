@@ -23,6 +23,13 @@ struct Switches {
   bool lose = false;    // carries requests out, and the answers get lost
 };
 
+// What an example player is always at: an end below 0 in the table "players" says how many seconds are left when
+// he signs in, until he has seen it finished.
+struct RunningWork {
+  std::string_view section, end;  // a field of the section, or of its records
+  std::string_view flag = {};     // is true meanwhile; none: the end is not 0
+};
+
 struct Realm {
   Realm(const std::filesystem::path& data, const std::filesystem::path& tables, GameTime::Machine clock,
         Log& itsLog)
@@ -37,7 +44,9 @@ struct Realm {
   ServerKey key{files, log};
   Sessions sessions{store, key};
   Players players{store, tables, time};
-  std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
+  std::map<std::string_view, std::function<BSONObject(Call&)>> services;       // by name
+  std::vector<std::function<void(Call&, Field playerUpdate)>> heartbeatParts;  // of each heartbeat's answer
+  std::vector<RunningWork> runningWork;
   Console console;
   Switches switches;
   std::map<std::string, Port*, std::less<>> lines;  // "chat" and "map": where connections stay open

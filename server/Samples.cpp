@@ -1,6 +1,7 @@
 #include "server/Samples.h"
 
 #include "server/Call.h"
+#include "server/Features.h"
 
 void addSamples(Realm& realm) {
   realm.services[service::uploadSingularSample.name] = [](Call& call) {

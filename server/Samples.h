@@ -3,10 +3,6 @@
 
 #include <string_view>
 
-struct Realm;
-
 namespace record {
 inline constexpr std::string_view sample = "sample";  // the last one
 }
-
-void addSamples(Realm& realm);

@@ -1,8 +1,8 @@
-#include "server/SignIn.h"
-
+// How players come: registration, guest play, login, and a name for a guest.
 #include "core/Censor.h"
 #include "net/ClientSession.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "server/Mail.h"
 
 namespace {
@@ -34,19 +34,22 @@ std::string randomText(Random& random, std::string_view letters, int length) {
 }
 
 // An example's city is always at work: what is under way in the table, at so many seconds below 0, has that
-// time left whenever somebody signs in, until he has seen it finished.
-void startWork(FieldView example, Field player, int64_t now) {
-  for (const char* section : {"buildings", "civilizations"})
-    for (auto [id, work] : example[section])
-      for (const char* end : {"upgradeUntil", "harvestTime"}) {
-        Field record = player[section][id];
-        if (work[end] < 0 && record[end] != 0 && record["lv"] == work["lv"])
-          record[end] = now - work[end].GetNumber() * 1000;
-      }
-  Field battles = player["battles"];
-  if (Value left = example["battles"]["matchBattlingUntil"].GetNumber();
-      left < 0 && battles["matchBattling"].b())
-    battles["matchBattlingUntil"] = now - left * 1000;
+// time left whenever somebody signs in, until he has seen it finished. What he began himself goes its way.
+void startWork(const RunningWork& work, FieldView example, Field record, Value before, Value now) {
+  bool isRunning = work.flag.empty() ? record[work.end] != 0 : record[work.flag].b();
+  Value left = -example[work.end].GetNumber() * 1000;
+  bool isTheSame = record[work.end] == example[work.end] || record[work.end] == before + left;
+  if (left > 0 && isRunning && isTheSame && record["lv"] == example["lv"]) record[work.end] = now + left;
+}
+
+void startWork(Realm& realm, FieldView example, Field player, Field account, Value now) {
+  Value before = account["workStarted"].GetNumber();
+  account["workStarted"] = now;
+  for (const RunningWork& work : realm.runningWork) {
+    startWork(work, example[work.section], player[work.section], before, now);
+    for (auto [id, record] : example[work.section])
+      if (record.IsObject()) startWork(work, record, player[work.section][id], before, now);
+  }
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -59,7 +62,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
-  startWork(realm.tables["players"][realm.players.name(uuid)]["player"], player, now);
+  startWork(realm, realm.tables["players"][realm.players.name(uuid)]["player"], player, account, now);
   for (auto [id, item] : realm.tables["items"]) player["items"].AddField(id, item);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
@@ -213,6 +216,9 @@ BSONObject bindAccount(Call& call) {
 }  // namespace
 
 void addSignIn(Realm& realm) {
+  for (RunningWork work : {RunningWork{"buildings", "upgradeUntil"}, RunningWork{"buildings", "harvestTime"},
+                           RunningWork{"civilizations", "upgradeUntil"}})
+    realm.runningWork.push_back(work);
   realm.services[service::registerAccount.name] = registerAccount;
   realm.services[service::autoRegister.name] = autoRegister;
   realm.services[service::login.name] = login;

@@ -1,7 +1,7 @@
-#include "server/Translations.h"
-
+// What players would say better in their languages: kept for a person to read.
 #include "core/Path.h"
 #include "server/Call.h"
+#include "server/Features.h"
 #include "storage/Languages.h"
 
 namespace {

@@ -25,56 +25,58 @@ bool saveKit(Platform& platform, const std::filesystem::path& file) {
 
 int main(int count, char** words) {
   Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
-  Settings settings;
+  StartOptions start;
   std::string script, serverKey, picture, store;
   std::optional<std::string> kit;
   CommandLine line("palisade", "Rule a city, train armies and wage a world war.");
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
-  line.add("gateway", settings.link.gatewayAddr, "HOST", "the game server");
-  line.add("port", settings.link.gatewayPort, "NUMBER", "and its port");
-  line.add("gateway-ipv4", settings.link.gatewayAddrIPv4, "HOST",
+  line.add("gateway", start.link.gatewayAddr, "HOST", "the game server");
+  line.add("port", start.link.gatewayPort, "NUMBER", "and its port");
+  line.add("gateway-ipv4", start.link.gatewayAddrIPv4, "HOST",
            "takes the game server's place if that stays silent over IPv6");
-  line.add("ipv6", settings.link.ipv6Force, "prefer its IPv6 address");
+  line.add("ipv6", start.link.ipv6Force, "prefer its IPv6 address");
   line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
-  line.add("lng", settings.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
-  line.add("arena", settings.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
-  line.add("location", settings.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
+  line.add("lng", start.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
+  line.add("arena", start.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
+  line.add("location", start.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
   line.add("png", picture, "FILE",
            "plays by itself and writes a picture, as it does where there is no display");
   line.add("kit", kit, "[CODE]", "shows the pieces that panels are made of, in this language");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
-  line.add("green", settings.isGreenBG, "greener ground below the city");
-  line.add("fps", settings.showFPS, "show how many there are");
-  line.add("log", settings.allowLog, "tell what the game does");
-  line.add("link-log", settings.link.allowRLog, "tell what passes between game and server");
-  line.add("show-response", settings.link.showResponse, "and with it the server's answers");
-  line.add("debug", settings.allowDebug, "tell more, for developers");
-  line.add("debug-db", settings.allowDebugDB, "write plain copies of the player's data, and load them");
-  line.add("translator-token", settings.translationTokenAddr, "ADDRESS",
+  line.add("green", start.isGreenBG, "greener ground below the city");
+  line.add("fps", start.showFPS, "show how many there are");
+  line.add("log", start.allowLog, "tell what the game does");
+  line.add("link-log", start.link.allowRLog, "tell what passes between game and server");
+  line.add("show-response", start.link.showResponse, "and with it the server's answers");
+  line.add("debug", start.allowDebug, "tell more, for developers");
+  line.add("debug-db", start.allowDebugDB, "write plain copies of the player's data, and load them");
+  line.add("translator-token", start.translationTokenAddr, "ADDRESS",
            "of the service that gives out tokens for translations, as in \"https://example.com\"");
-  line.add("translator", settings.translationAddr, "ADDRESS", "and of the one that translates");
+  line.add("translator", start.translationAddr, "ADDRESS", "and of the one that translates");
   line.add("store", store, "ADDRESS", "where a game is found in the store; its identifier is added");
-  line.add("analytics", settings.analyticsFile, "FILE", "gets a line for each event");
-  line.add("client-version", settings.link.clientVersion, "TEXT", "what the server is told");
-  line.add("heartbeat", settings.heartbeatInterval, "SECONDS", "from one report to the server to the next");
-  line.add("detect-time", settings.allowTimeDetect, "end the game if its clock runs too fast");
-  line.add("ignore-maintain", settings.link.ignoreMaintain, "play although the server is closed");
+  line.add("analytics", start.analyticsFile, "FILE", "gets a line for each event");
+  line.add("client-version", start.link.clientVersion, "TEXT", "what the server is told");
+  line.add("heartbeat", start.heartbeatInterval, "SECONDS", "from one report to the server to the next");
+  line.add("detect-time", start.allowTimeDetect, "end the game if its clock runs too fast");
+  line.add("ignore-maintain", start.link.ignoreMaintain, "play although the server is closed");
   line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;
-  if (!serverKey.empty()) settings.link.serverKey = contentOf(serverKey);
-  settings.link.allowDebug = settings.allowDebug;
-  settings.kit = kit.has_value();
-  if (kit && !kit->empty()) settings.lng = *kit;
+  if (!serverKey.empty()) start.link.serverKey = contentOf(serverKey);
+  start.link.allowDebug = start.allowDebug;
+  start.kit = kit.has_value();
+  if (kit && !kit->empty()) start.lng = *kit;
+
+  start.isClockFree = !script.empty();
 
   options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
   if (!store.empty()) platform.device.storePage = store;
-  platform.log.verbose = settings.allowLog;
-  platform.log.verboseLink = settings.link.allowRLog;
-  Game& game = platform.play<Game>(std::cref(settings));
+  platform.log.verbose = start.allowLog;
+  platform.log.verboseLink = start.link.allowRLog;
+  Game& game = platform.play<Game>(std::cref(start));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;
   if (platform.window->visible()) return platform.run();
-  if (settings.kit) return saveKit(platform, picture.empty() ? "kit.png" : picture) ? 0 : 1;
+  if (start.kit) return saveKit(platform, picture.empty() ? "kit.png" : picture) ? 0 : 1;
   return tour(game, picture.empty() ? "main.png" : picture) ? 0 : 1;
 }

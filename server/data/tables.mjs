@@ -13,7 +13,7 @@ const allowed = {
   Bank: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Treasury: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Warehouse: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
-  Camp: [1, 2, 2, 3, 3, 3, 3, 3, 3, 3],
+  Camp: [1, 2, 2, 2, 3, 3, 3, 3, 3, 3],
   EvolutionLab: [1, 1, 1, 1, 1, 1, 1, 1, 1, 1],
   Barrack: [1, 1, 1, 1, 1, 1, 1, 1, 1, 1],
   Intelligence: [0, 1, 1, 1, 1, 1, 1, 1, 1, 1],
@@ -21,6 +21,7 @@ const allowed = {
   ForeignMinistry: [0, 0, 1, 1, 1, 1, 1, 1, 1, 1],
   Cemetery: [0, 0, 0, 0, 1, 1, 1, 1, 1, 1],
 };
+const firstPalaceLv = (kind) => 1 + allowed[kind].findIndex((most) => most > 0);
 const allowances = (palaceLv) =>
   Object.fromEntries(Object.entries(allowed).map(([kind, most]) => [`max${kind}`, most[palaceLv - 1] ?? 0]));
 
@@ -71,11 +72,11 @@ const kinds = {
   Intelligence: { levels: 10, price: 1.5 },
 };
 
-function table({ levels: count = 20, price = 1, time = 1, row = () => ({}) }, isPalace) {
+function table(kind, { levels: count = 20, price = 1, time = 1, row = () => ({}) }) {
   return levels(count, (lv) => {
     const step = count === 10 ? 2 * lv - 1 : Math.min(lv, 20);  // kinds of ten levels grow twice as fast
     return {
-      ...(isPalace ? {} : { unlockPalaceLv: Math.ceil(step / 2) }),
+      ...(kind === 'Palace' ? {} : { unlockPalaceLv: Math.max(firstPalaceLv(kind), Math.ceil(step / 2)) }),
       buildMaterial: round(250 * price * 1.4 ** (step - 1)),
       buildTime: lv === 1 ? 10 : round(15 * time * 1.6 ** (step - 1)),
       expGained: 20 * step,
@@ -84,7 +85,7 @@ function table({ levels: count = 20, price = 1, time = 1, row = () => ({}) }, is
   });
 }
 
-const buildings = Object.fromEntries(Object.entries(kinds).map(([kind, rules]) => [kind, table(rules, kind === 'Palace')]));
+const buildings = Object.fromEntries(Object.entries(kinds).map(([kind, rules]) => [kind, table(kind, rules)]));
 buildings.Palace = { lv0: allowances(0), ...buildings.Palace };  // for a city without a palace
 
 const unitRows = {};

@@ -1,7 +1,7 @@
 #include "city/Bank.h"
 
-#include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
 
@@ -12,14 +12,12 @@ bool Bank::print() {
   Field record = change();
   record["harvestMoney"] = money;
   kMoneyPrint.start(i_, record, seconds);
-  i_.d.syncLocalDB();
-  i_.city.printed();
+  i_.deeds.did(deed::print);
   return true;
 }
 
 bool Bank::checkHarvest() {
   if (!kMoneyPrint.finish(i_, change())) return false;
   i_.goods.incMoney(record()["harvestMoney"].GetNumber(), "print");
-  i_.d.syncLocalDB();
   return true;
 }

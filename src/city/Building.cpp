@@ -5,6 +5,7 @@
 #include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Repair.h"
@@ -83,6 +84,7 @@ Refusal Building::upgrade() {
     Value seconds = scaled(level(lv() + 1)["buildTime"].GetNumber(), i_.bm.getKingBuildingTimeBuff(kind()));
     kUpgrade.start(i_, change(), seconds);
   });
+  i_.deeds.did(deed::upgrade, 1, kind().name);
   return {};
 }
 
@@ -108,7 +110,6 @@ void Building::reach(Value lv) {
   if (kind == kind::barrack) barrackReached(i_, record, level);
   if (kind == kind::intelligence) updateLocalInfo(i_);
   i_.goods.incExp(level["expGained"].GetNumber());
-  i_.d.syncLocalDB();
   i_.city.tell({id_, kind, BuildingChange::reached, lv});
 }
 
@@ -118,7 +119,6 @@ bool Building::move(Point to) {
   record["x"] = floorWhole(to.x);
   record["y"] = floorWhole(to.y);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
   return true;
 }
 
@@ -132,6 +132,5 @@ void Building::remove() {
   if (kind == kind::palace || kind == kind::evolutionLab) buildings[kind.key("Lv")] = 0;
   updateCaps(i_);
   i_.sync.setBuilding();
-  i_.d.syncLocalDB();
   i_.city.tell({id_, kind, BuildingChange::removed});
 }

@@ -8,7 +8,10 @@
 
 class BuildingBar : public Piece {
  public:
-  explicit BuildingBar(UIEngine& u) : Piece(u.cards) { startHidden(); }
+  explicit BuildingBar(UIEngine& u) : Piece(u.cards) {
+    startHidden();
+    opens_ = true;
+  }
 
   void close();
   // The one that it serves; nothing: it is closed.

@@ -8,7 +8,7 @@ namespace {
 // On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
 constexpr float kName = 20, kLowest = 58, kWork = 80;
 // What the main screen shows at its top: the player's plate, his counters and his battle.
-constexpr Box kTop[] = {{0, 0, 248, 84}, {248, 0, 426, 56}, {674, 0, 286, 94}};
+constexpr Place kTop[] = {{0, 0, 248, 84}, Room().top(56), Room(Room().top(94)).right(286)};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
 constexpr float kWider = 14;  // than its plot: only few buildings tell of work
 
@@ -48,7 +48,12 @@ float BuildingStrips::findWorkTop() const {
   auto avoid = [&work](Box taken) {
     if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
   };
-  std::ranges::for_each(kTop, avoid);
+  Size screen = layer().box().size();
+  for (const Place& plate : kTop) {
+    Box taken = plate.in(screen);
+    if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
+    avoid(taken);
+  }
   for (const Node* node : layer().children())  // the upper ones come first
     if (auto* other = dynamic_cast<const BuildingStrips*>(node); other && other != this && other->shown())
       avoid(other->nameBox());

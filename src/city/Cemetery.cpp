@@ -1,5 +1,6 @@
 #include "city/Cemetery.h"
 
+#include "core/Deeds.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "core/TimedWork.h"
@@ -16,7 +17,7 @@ bool Cemetery::summon() {
   Field record = change();
   record["summonUntil"] = i_.d.serverTime + i_.random.between(5000, 10'000);
   kSummoning.startUntil(i_, record, i_.d.serverTime + i_.random.between(5000, 10'000));
-  i_.d.syncLocalDB();
+  i_.deeds.did(deed::summon);
   return true;
 }
 
@@ -24,6 +25,5 @@ bool Cemetery::checkHarvest() {
   if (!kSummoning.finish(i_, change())) return false;
   numberAt(i_.d.db, "units.undead").IncNumber(safeMultiply(lv(), record()["totalLoot"].GetNumber()) / 2);
   i_.sync.setUnits();
-  i_.d.syncLocalDB();
   return true;
 }

@@ -6,6 +6,7 @@
 #include "city/Intelligence.h"
 #include "city/Palace.h"
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Path.h"
@@ -13,7 +14,7 @@
 #include "engine/Platform.h"
 #include "storage/Database.h"
 
-City::City(DataEngine& i) : i_(i) {
+City::City(DataEngine& i) : Feature(i, "city") {
   i.gemUsage.add({.mode = "finishBuilding",
                   .event = "gemFinishBuilding",
                   .id = "buildingID",
@@ -86,6 +87,7 @@ Building City::build(const BuildingKind& kind, Point at) {
   std::string id;
   if (!whyNotBuild(kind) && isFree(kind, at))
     i_.goods.spend(requirements(kind, 1), "build", [&] { id = create(kind, at).id(); });
+  if (!id.empty()) i_.deeds.did(deed::build, 1, kind.name);
   return (*this)[id];
 }
 
@@ -113,7 +115,6 @@ Building City::create(const BuildingKind& kind, Point at) {
   buildings[id] = record;
   buildings[kind.key("Nr")] = count(kind);
   Building::kUpgrade.start(i_, buildings[id], buildTime);
-  i_.d.syncLocalDB();
   tell({id, kind, BuildingChange::created});
   return (*this)[id];
 }
@@ -187,11 +188,9 @@ void City::start() {
   if (Building palace = find(kind::palace); palace.lv() > 0)
     palaceReached(i_, palace.lv(), palace.level(palace.lv()));  // other devices don't tell this
   passed_.clear();
-  isRunning_ = true;
 }
 
 void City::frame(double dt) {
-  if (!isRunning_) return;
   for (Building& building : workers())
     work(building, [&] {
       if (building.isDue()) building.complete();

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "city/Building.h"
+#include "core/Feature.h"
 #include "core/Notice.h"
 
 struct BuildingChange {
@@ -22,18 +23,16 @@ inline constexpr Box open{-710, -315, 1420, 655};  // what the main screen leave
 inline constexpr Box buttons[] = {{-720, -480, 168, 288}, {552, -480, 168, 288}};  // but for its corners
 }  // namespace ground
 
-class City {
+class City : public Feature {
  public:
   explicit City(DataEngine& i);
 
-  // --- Its work. It goes on for as long as a player is here, and depends on nothing else.
-  void start();
-  void stop() { isRunning_ = false; }
-  void frame(double dt);
+  void addPanels(UIEngine& u) override;
+  void start() override;
+  void frame(double dt) override;  // its work, which depends on nothing else
 
   Notice<const BuildingChange&> changed;
   void tell(const BuildingChange& change);  // raises it
-  Notice<> printed;                         // a bank has begun to print money
 
   Value hourly(const BuildingKind& kind) const;  // what all buildings of a kind make in an hour
 
@@ -68,8 +67,6 @@ class City {
   void everySecond();
   void report(const std::string& id, const std::string& problem);
 
-  DataEngine& i_;
-  bool isRunning_ = false;
   std::map<std::string_view, double> passed_;  // seconds since the last time, by what is done
   std::set<std::string> reported_;             // buildings of which the log has a line
 };

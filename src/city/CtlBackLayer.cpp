@@ -1,7 +1,7 @@
 #include "city/CtlBackLayer.h"
 
 #include "city/CtlShopBuilding.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "ui/AnimWelcome.h"
 
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
@@ -17,8 +17,12 @@ CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(eng
 }
 
 void CtlBackLayer::draw(Canvas& canvas) {
-  Size size = box().size();
-  canvas.picture(i.settings.isGreenBG ? "bgGreen" : "ground", {0, 0, size.w, size.h});
+  // It reaches the edges of every screen, and keeps its proportions.
+  Size size = box().size(), ground = ground::whole.size();
+  float scale = std::max(size.w / ground.w, size.h / ground.h);
+  ground = {ground.w * scale, ground.h * scale};
+  canvas.picture(i.options.isGreenBG ? "bgGreen" : "ground",
+                 {(size.w - ground.w) / 2, (size.h - ground.h) / 2, ground.w, ground.h});
 }
 
 // --- What the finger means

@@ -25,6 +25,7 @@ class CtlBackLayer : public Layer {
   void select(CtlBuildingAnimation& building);
   void keep() { placing_.yes(); }  // the one that follows the finger, where it is now
   const CtlBuildingAnimation* moving() const { return placing_.building(); }
+  bool hasOpenBar() const { return buttons_.building() || moving(); }
 
   bool solid() const override { return true; }
   void onRelease(Touch& touch) override;
@@ -38,7 +39,7 @@ class CtlBackLayer : public Layer {
   bool isBusy() const;  // with something that must end before the city answers
   void followRecords();
 
-  Camera view_{ground::whole.h / 2};
+  Camera view_{ground::whole.h / 2, ground::whole.w / 2};
   std::map<std::string, CtlBuildingAnimation*, std::less<>> standing_;
   bool isComplete_ = false;
   AnimFootprints footprints_{this, ground::whole.size(), "footprint"};

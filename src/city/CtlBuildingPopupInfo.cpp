@@ -16,8 +16,7 @@ void CtlBuildingPopupInfo::update() {
   if (!building) return;
   const BuildingKind& kind = building.kind();
   picture_.set(kind.picture(building.lv()));
-  name_.set(text(kind.name));
-  lv_.set("Lv. " + std::to_string(building.lv()));
+  name_.set(building.title());
   desc_.set(text(std::string(kind.name) + "Desc"));
 
   auto facts = factsOf(i, building);
@@ -38,12 +37,16 @@ void CtlBuildingPopupInfo::updateUnits(const Building& building) {
   unitsTitle_.show(isBarrack);
   units_.show(isBarrack || hasGuests);
   if (!units_.on()) return;
-  float top = isBarrack ? 232 : section.y + 2 * (look::line + look::gap) + 12;
-  units_.place(section.x, top, section.w + 4, section.bottom() - top);
+  Room belowFacts = page;
+  belowFacts.top(2 * look::line + look::gap);
+  units_.place(isBarrack ? list_.rest() : belowFacts.rest());
   units_.fill([&](auto& rows) {
     if (isBarrack)
-      rows.each(kUnitTypes,
-                [&](UnitCard& card, std::string_view type) { card.set(UnitCard::read(type, units[type])); });
+      rows.each(kUnitTypes, [&](UnitCard& card, std::string_view type) {
+        UnitCard::Shown shown = UnitCard::read(type, units[type]);
+        shown.opensAt = i.units.getUnlockLevel(type);
+        card.set(shown);
+      });
     if (lent["own"])
       rows.add([&](UnitCard& card) {
         std::string type = lent["unitType"].str();
@@ -69,8 +72,10 @@ void CtlBuildingPopupInfo::FactRow::bind(const BuildingFact& fact) {
   icon.set(fact.picture);
   caption.set(fact.caption);
   words.set(fact.text);
-  float x = fact.caption.empty() ? 76 : 290;
-  words.place(x, 0, (fact.part ? 590 : 844) - x, look::line);
+  Room left = row;
+  if (fact.part) bar.place(left.right({240, 24}));
+  if (!fact.caption.empty()) caption.place(left.left(210));
+  words.place(left.rest());
   bar.show(fact.part.has_value());
   bar.set(fact.part.value_or(0));
   setUsable(icon, fact.isOn);

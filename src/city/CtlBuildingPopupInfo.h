@@ -18,44 +18,48 @@ class CtlBuildingPopupInfo : public Panel {
   void update() override;
 
  private:
-  static constexpr Box section{16, 204, 868, 320};
-
   struct FactRow : ListRow {
     using ListRow::ListRow;
     void bind(const BuildingFact& fact);
-    Image icon{this, {}, {12, 8, 48, 48}};
-    Text caption{this, {}, {76, 0, 210, look::line}, look::small}, words{this, {}, {}, look::heading};
-    Bar bar{this, {604, 20, 240, 24}};
+    Image icon{this, {}, row.left({48, 48})};
+    Text caption{this, {}, {}, look::small}, words{this, {}, {}, look::heading};
+    Bar bar{this};
   };
   // What a level of the intelligence building tells of an enemy.
   struct CtlIntelligenceInfo : ListRow {
     explicit CtlIntelligenceInfo(Parent parent) : ListRow(parent, 48) {}
     void bind(Value lv, Value reached);
-    Image star{this, "star", {12, 8, 32, 32}};
-    Text title{this, {}, {56, 0, 80, 48}, look::heading}, desc{this, {}, {140, 0, 710, 48}};
+    Image star{this, "star", row.left({32, 32})};
+    Text title{this, {}, row.left(80), look::heading}, desc{this, {}, row.rest()};
   };
   struct Brotherhood : Piece {
     using Piece::Piece;
     void update() override;
-    Text title{this, "BroInfo"_t, {0, 0, 868, 32}, look::heading};
-    Image icon{this, {}, {16, 48, 96, 96}};
-    GroupLine name{this, {132, 48, 700, 38}};
-    Text president{this, {}, {132, 92, 700, 30}};
-    IconAmount gloryMedals{this, "Honor", {132, 132, 300, 32}, look::heading};
+    Room room;
+    Text title{this, "BroInfo"_t, room.top(32), look::heading};
+    Room it = room.top(112);
+    Image icon{this, {}, it.left({96, 96})};
+    GroupLine name{this, it.top(36)};
+    Text president{this, {}, it.top(28)};
+    IconAmount gloryMedals{this, "Honor", it.rest(), look::heading};
   };
 
   void updateUnits(const Building& building);
   void updateLevels(const Building& building);
 
-  Image picture_{this, {}, {20, 66, 130, 130}};
-  Text name_{this, {}, {166, 70, 500, 32}, look::heading};
-  Text lv_{this, {}, {676, 70, 200, 32}, {.size = 20, .colour = look::ink, .align = Align::end}};
-  Text desc_{this, {}, {166, 104, 710, 86}};
-  RowList<FactRow> facts_{this, section};
-  Text unitsTitle_{this, "BarrackUnits"_t, {16, 200, 868, 28}, look::heading};
+  Room building_ = page.top(124);
+  Image picture_{this, {}, building_.left(124)};
+  Text name_{this, {}, building_.top(30), look::heading};
+  Text desc_{this, {}, building_.rest()};
+
+  // What else there is to tell, by its kind.
+  RowList<FactRow> facts_{this, page.rest()};
+  Brotherhood brotherhood_{this, page.rest()};
+  Text noBro_{this, "NoBro"_t, page.rest(), look::centred(look::body)};
+  Room list_ = page;
+  Place listTitle_ = list_.top(28);
+  Text unitsTitle_{this, "BarrackUnits"_t, listTitle_, look::heading};
   RowList<UnitCard> units_{this, {}, UnitCard::size};
-  Text intelTitle_{this, "IntelTitle"_t, {16, 200, 868, 28}, look::heading};
-  RowList<CtlIntelligenceInfo> levels_{this, {16, 232, 868, 292}};
-  Brotherhood brotherhood_{this, section};
-  Text noBro_{this, "NoBro"_t, section, look::centred(look::body)};
+  Text intelTitle_{this, "IntelTitle"_t, listTitle_, look::heading};
+  RowList<CtlIntelligenceInfo> levels_{this, list_.rest()};
 };

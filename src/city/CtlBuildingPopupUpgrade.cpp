@@ -34,7 +34,7 @@ void CtlBuildingPopupUpgrade::update() {
   if (row) {
     nextLv_.set(level(next));
     notice_.set(notice(building));
-    cost_.set(i.city.requirements(building.kind(), next), row["buildMaterial"].GetNumber());
+    cost_.set(i.city.requirements(building.kind(), next), {{good::material, row["buildMaterial"]}});
   }
   bool canBegin = row && !building.isUpgrading();
   upgrade_.show(canBegin && cost_.met());

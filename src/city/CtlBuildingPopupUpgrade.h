@@ -8,7 +8,9 @@
 
 class CtlBuildingPopupUpgrade : public Panel {
  public:
-  explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {}
+  explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {
+    arrow_.pointsOn = true;
+  }
 
  protected:
   void update() override;
@@ -19,15 +21,21 @@ class CtlBuildingPopupUpgrade : public Panel {
   void upgrade();
   void buyMaterial();
 
-  Image picture_{this, {}, {24, 72, 190, 190}};
-  Text name_{this, {}, {16, 262, 206, 30}, look::centred(look::heading)};
-  Text lv_{this, {}, {16, 294, 90, 30}, look::centred(look::body)};
-  Image arrow_{this, "arrow green", {106, 296, 26, 26}};
-  Text nextLv_{this, {}, {132, 294, 90, 30}, look::centred(look::heading)};
-  Text notice_{this, {}, {240, 72, 456, 50}, look::body};
-  Image clock_{this, "Hourglass", {240, 128, 36, 36}};
-  Text time_{this, {}, {282, 130, 414, 32}, look::body};
-  CostView cost_{this, Stack::down, {240, 172, 456, 144}};
-  Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, {240, 336, 240, look::line}, look::yes};
-  Button shop_{this, "BtnShop"_t, [this] { buyMaterial(); }, {240, 336, 240, look::line}};
+  Place act_ = page.bottom({240, look::line});
+  Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, act_, look::yes};
+  Button shop_{this, "BtnShop"_t, [this] { buyMaterial(); }, act_};
+
+  Room building_ = page.left(206);
+  Image picture_{this, {}, building_.top({186, 186})};
+  Text name_{this, {}, building_.top(28), look::centred(look::heading)};
+  Room levels_ = building_.rest();
+  Text lv_{this, {}, levels_.left(82), look::centred(look::body)};
+  Image arrow_{this, "arrow green", levels_.left({26, 26})};
+  Text nextLv_{this, {}, levels_.rest(), look::centred(look::heading)};
+
+  Text notice_{this, {}, page.top(50), look::body};
+  Room duration_ = page.top(36);
+  Image clock_{this, "Hourglass", duration_.left(36)};
+  Text time_{this, {}, duration_.rest(), look::body};
+  CostView cost_{this, Stack::down, page.rest()};
 };

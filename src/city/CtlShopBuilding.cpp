@@ -40,7 +40,7 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   kind_ = &kind;
   float top = isFirst ? heading : 0;
   place(0, 0, 0, top + height);
-  item_.place(0, top, 852, height);
+  item_.place(Place::inside({0, top, 0, 0}));
   category_.show(isFirst);
   for (const auto& [category, name] : kCategories)
     if (category == kind.category) category_.set(Words::key(name));

@@ -24,12 +24,14 @@ class CtlShopBuildingItem : public ListRow {
   const BuildingKind* kind_ = nullptr;
   Text category_{this, {}, {4, 4, 600, 28}, look::heading};
   Node item_{this};
-  Image picture_{&item_, {}, {8, 6, 120, 120}};
-  Text name_{&item_, {}, {140, 6, 214, 30}, look::heading};
-  Text limit_{&item_, {}, {354, 6, 60, 30}, {.size = 20, .colour = look::ink, .align = Align::end}};
-  Text info_{&item_, {}, {140, 38, 274, 88}, look::small};
-  CostView cost_{&item_, Stack::down, {434, 20, 236, 92}};
-  Button build_{&item_, "BtnBuild"_t, {}, {690, 34, 150, look::line}, look::yes};
+  Room inside_ = Place::inside({8, 6, 12, 6});
+  Image picture_{&item_, {}, inside_.left({120, 120})};
+  Button build_{&item_, "BtnBuild"_t, {}, inside_.right({150, look::line}), look::yes};
+  CostView cost_{&item_, Stack::down, inside_.right({236, 92})};
+  Room title_ = inside_.top(28);
+  Text limit_{&item_, {}, title_.right(60), {.size = 20, .colour = look::ink, .align = Align::end}};
+  Text name_{&item_, {}, title_.rest(), look::heading};
+  Text info_{&item_, {}, inside_.rest(), look::small};
 };
 
 class CtlShopBuilding : public Panel {
@@ -45,5 +47,5 @@ class CtlShopBuilding : public Panel {
 
  private:
   Point place_;
-  RowList<CtlShopBuildingItem> items_{this, {12, 66, 876, 458}};
+  RowList<CtlShopBuildingItem> items_{this, page.rest()};
 };

@@ -1,6 +1,7 @@
 #include "city/Evolution.h"
 
 #include "core/BuffManager.h"
+#include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
@@ -62,6 +63,7 @@ Refusal evolve(DataEngine& i, std::string_view index) {
     Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
     kEvolution.start(i, i.d.db["civilizations"][keyOf(index)], seconds);
   });
+  i.deeds.did(deed::evolve, 1, index);
   return {};
 }
 
@@ -79,7 +81,6 @@ void checkCivilizations(DataEngine& i, Value labLv) {
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
     i.goods.incExp(row["expGained"].GetNumber());
-    i.d.syncLocalDB();
   }
 }
 

@@ -1,9 +1,9 @@
 #include "city/Intelligence.h"
 
 #include "city/City.h"
+#include "combat/Strength.h"
 #include "core/Daylight.h"
 #include "core/Sync.h"
-#include "core/Units.h"
 #include "storage/Database.h"
 
 namespace {
@@ -12,24 +12,6 @@ constexpr std::string_view kStrategies[] = {"WaterBait",    "WaterFlank",     "F
                                             "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
 constexpr std::string_view kBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
                                        "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
-
-struct Strength {
-  Value atk = 0, def = 0;
-};
-
-Strength strengthOf(FieldView units) {
-  Strength all;
-  float def = 0;
-  for (std::string_view type : kUnitTypes) {
-    FieldView unit = units[type];
-    Value own = unit["own"].GetNumber();
-    auto armor = static_cast<float>(std::max<Value>(0, unit["armor"].GetNumber()));
-    all.atk = safeAdd(all.atk, safeMultiply(own, unit["atk"].GetNumber()));
-    def += static_cast<float>(safeMultiply(own, unit["health"].GetNumber())) * (armor / (armor + 100) + 1);
-  }
-  all.def = truncWhole(def);
-  return all;
-}
 
 Value part(Value amount, float factor) { return floorWhole(static_cast<float>(amount) * factor); }
 

@@ -1,12 +1,12 @@
 // What stands over buildings besides their names.
 #include "city/Bank.h"
 #include "city/Evolution.h"
+#include "core/Strategies.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
 namespace {
 constexpr TimedWork kSpyMarch{"marching", "marchUntil", &SyncMarks::setBuilding};
-constexpr TimedWork kResearch{.changed = &SyncMarks::setStrategy};
 }  // namespace
 
 std::optional<Building::Strip> Building::strip() const {
@@ -25,7 +25,9 @@ std::optional<Building::Strip> Building::strip() const {
 
     case BuildingKind::Strip::strategy:
       for (auto [name, strategy] : FieldView(i_.d.db)["strategies"])
-        if (kResearch.isRunning(strategy)) return running(i_.lng.getText(name), kResearch, strategy, 0);
+        if (kResearch.isRunning(strategy))
+          return running(i_.lng.getText(name + "Name"), kResearch, strategy,
+                         nextStrategyStep(i_.d.db, name)["upgradeTime"].GetNumber());
       return Strip{i_.lng.getText("NoStrategyUpgrade")};
 
     case BuildingKind::Strip::civilization: {

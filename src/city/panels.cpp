@@ -1,11 +1,10 @@
-#include "city/panels.h"
-
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "city/CtlBuildingPopupUpgrade.h"
 #include "city/CtlShopBuilding.h"
 
-void addCityPanels(UIEngine& u) {
+void City::addPanels(UIEngine& u) {
   u.add<CtlBackLayer>();
   u.add<CtlShopBuilding>();
   u.add<CtlBuildingPopupInfo>();

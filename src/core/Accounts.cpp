@@ -4,7 +4,7 @@
 #include "core/Ask.h"
 #include "core/Membership.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
 #include "net/Masked.h"
@@ -16,6 +16,7 @@ namespace {
 // Reasons of the server that have a text of their own.
 constexpr std::array kKnownReasons = {"usernameTaken", "serviceUnavailable", "authenticationFailed",
                                       "verificationFailed", "alreadyBind"};
+constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.
 void renameMember(DataEngine& i) {
@@ -38,6 +39,30 @@ BSONObject Accounts::parametersOf(const NewAccount& account) {
           {"latitude", account.latitude}};
 }
 
+// --- The player of this device comes back
+
+RoutineOf<std::optional<BSONObject>> Accounts::insist(const Service& service, BSONObject parameters) {
+  Waiting cover = i_.shell.wait();  // one wait, and so it has an end
+  while (true) {
+    auto answer = co_await ask(i_, service, parameters);
+    if (answer && (*answer)["request"] == "success") co_return std::move(answer);
+    if (answer) showErrorInfo(*answer);
+    if (answer && isUnknown(*answer)) co_return std::nullopt;
+    co_await seconds(kPause);
+  }
+}
+
+RoutineOf<bool> Accounts::getKeys() {
+  auto keys = co_await insist(service::getKeys, {});
+  co_return keys.has_value();
+}
+
+RoutineOf<bool> Accounts::loginAgain() {
+  BSONObject parameters{{"username", i_.d.username}, {"password", i_.d.password}};
+  auto answer = co_await insist(service::login, std::move(parameters));
+  co_return answer&& takePlayer(*std::move(answer));
+}
+
 // --- A player comes
 
 RoutineOf<bool> Accounts::registerAccount(NewAccount account) {
@@ -54,20 +79,24 @@ RoutineOf<bool> Accounts::login(std::string username, std::string password) {
 
 RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) {
   auto answer = co_await ask(i_, service, std::move(parameters));
-  if (!answer) co_return false;
-  FieldView player = (*answer)["player"];
-  if ((*answer)["request"] == "success" && !isPlainName(player["playerInfo"]["uuid"].str()))
-    (*answer)["request"] = "failed";  // this is nobody
-  if ((*answer)["request"] != "success") {
-    showErrorInfo(*answer);
-    co_return false;
+  co_return answer&& takePlayer(*std::move(answer));
+}
+
+bool Accounts::takePlayer(BSONObject answer) {
+  FieldView player = answer["player"];
+  std::string uuid = player["playerInfo"]["uuid"].str();
+  if (answer["request"] == "success" && !isPlainName(uuid)) answer["request"] = "failed";  // this is nobody
+  if (answer["request"] != "success") {
+    showErrorInfo(answer);
+    return false;
   }
+  auto folder = i_.localAccounts.folderFor(uuid, i_.d.folder, i_.d.uuid);
+  if (folder != i_.d.folder) i_.lng.changeFolder(i_.d.folder = folder);
   i_.sync.forgetSpendings();
   i_.t.restart();
-  if (!i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey))
-    i_.platform.log.fail("The account file can't be written");
+  i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
   signedIn = true;
-  co_return true;
+  return true;
 }
 
 // --- Names and further accounts
@@ -83,7 +112,7 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
   for (const char* name : {"username", "password", "nation", "isAuto"}) playerInfo[name] = (*answer)[name];
   playerInfo["location"] =
       BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
-  i_.d.writeAuthToFile();
+  i_.d.takeIdentity();
   renameMember(i_);
   i_.d.syncLocalDB();
   i_.d.timer = 0;
@@ -102,6 +131,8 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
     co_return false;
   }
   if (!i_.localAccounts.contains(account.uuid)) {
+    // The list begins with who plays here, also on the day on which he came.
+    i_.localAccounts.setDefaultAccount({i_.d.uuid, i_.d.username, i_.d.password}, i_.d.folder);
     std::filesystem::create_directories(i_.platform.options.data / account.uuid);
     if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid))
       co_return false;
@@ -112,7 +143,7 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
 // --- Refusals
 
 void Accounts::showErrorInfo(FieldView answer) {
-  if (i_.settings.allowDebug) i_.platform.log.info("error info: " + masked(answer));
+  if (i_.options.allowDebug) i_.platform.log.info("error info: " + masked(answer));
   if (answer["request"] != "failed") return;
   std::string reason = answer["failReason"].text();
   if (reason.empty()) {

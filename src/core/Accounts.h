@@ -20,7 +20,13 @@ class Accounts {
 
   bool signedIn = false;  // since somebody was asked to
 
-  // True: the player is here, with his data. False: the screen says why not, and nothing has changed.
+  // --- Whom this device knows. False: the server does not, and somebody has to sign in. For all else he reads
+  // the reason, and is asked for again.
+  RoutineOf<bool> getKeys();
+  RoutineOf<bool> loginAgain();
+  static bool isUnknown(FieldView answer) { return answer["failReason"] == "authenticationFailed"; }
+
+  // --- True: the player is here, with his data. False: the screen says why not, and nothing has changed.
   RoutineOf<bool> registerAccount(NewAccount account);
   RoutineOf<bool> autoRegister();
   RoutineOf<bool> login(std::string username, std::string password);
@@ -38,6 +44,8 @@ class Accounts {
 
  private:
   RoutineOf<bool> signIn(const Service& service, BSONObject parameters);
+  RoutineOf<std::optional<BSONObject>> insist(const Service& service, BSONObject parameters);
+  bool takePlayer(BSONObject answer);
   static BSONObject parametersOf(const NewAccount& account);
 
   DataEngine& i_;

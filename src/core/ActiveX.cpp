@@ -3,7 +3,7 @@
 #include "core/Accounts.h"
 #include "core/Membership.h"
 #include "core/Sender.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "net/Masked.h"
 #include "storage/Database.h"
 
@@ -19,7 +19,7 @@ const std::array<ActiveX::Channel, 3> ActiveX::kChannels = {{
 }};
 
 ActiveX::ActiveX(DataEngine& i, Network& network) : PersistentLink(network, "ActiveX", 3), i_(i) {
-  heartbeatInterval = i.settings.activeXHeartbeatInterval;
+  heartbeatInterval = i.options.activeXHeartbeatInterval;
 }
 
 ActiveX::Groups ActiveX::groups() const {
@@ -75,7 +75,7 @@ std::string ActiveX::heartbeatMsg() const {
 
 void ActiveX::handle(ResponseData received) {
   FieldView message = received.secret;
-  if (i_.settings.allowDebug) note("Response ", masked(message));
+  if (i_.options.allowDebug) note("Response ", masked(message));
   if (message["Type"] == "Heartbeat") return heartbeatAnswered();
   bool isHistory = message["Type"] == "MsgHistory";
   if (!isHistory && message["Type"] != "Msg") return;

@@ -2,16 +2,35 @@
 
 #include "net/RemoteDatabaseX.h"
 
-RoutineOf<std::optional<BSONObject>> ask(DataEngine& i, const Service& service, BSONObject parameters) {
-  auto answer = std::make_shared<std::optional<BSONObject>>();
-  std::weak_ptr<Waiting> cover;  // goes when nothing is to come any more
+namespace {
+
+// Who asks waits for as long as `held` is held: it goes when nothing is to come any more.
+RoutineOf<Answer> askHolding(DataEngine& i, const Service& service, BSONObject parameters,
+                             std::shared_ptr<void> held) {
+  struct Come {
+    Answer answer;
+    Handled handled;  // once the asker goes on with it
+  };
+  auto come = std::make_shared<Come>();
+  std::weak_ptr<void> waiting = held;
   {
-    auto held = std::make_shared<Waiting>(i.shell.wait());
-    cover = held;
-    i.r.answer(service, [answer](BSONObject a, Handled) { *answer = std::move(a); });
-    RemoteDatabaseX::Options options{.holds = std::move(held)};
+    RemoteDatabaseX::Options options;
+    options.answer = [asker = std::weak_ptr(come)](BSONObject answer, Handled handled) {
+      if (auto here = asker.lock()) *here = {std::move(answer), std::move(handled)};
+    };
+    options.holds = std::move(held);
     if (!i.r.request(service, std::move(parameters), std::move(options))) co_return std::nullopt;
   }
-  co_await until([&] { return answer->has_value() || cover.expired(); });
-  co_return std::move(*answer);
+  co_await until([&] { return come->answer.has_value() || waiting.expired(); });
+  co_return std::move(come->answer);
+}
+
+}  // namespace
+
+RoutineOf<Answer> ask(DataEngine& i, const Service& service, BSONObject parameters) {
+  return askHolding(i, service, std::move(parameters), std::make_shared<Waiting>(i.shell.wait()));
+}
+
+RoutineOf<Answer> askQuietly(DataEngine& i, const Service& service, BSONObject parameters) {
+  return askHolding(i, service, std::move(parameters), std::make_shared<char>());
 }

@@ -1,11 +1,15 @@
-// Asks the server and waits for the answer, under a cover:
+// Asks the server and waits for the answer:
 //
 //   auto answer = co_await ask(i, service::login, std::move(parameters));
-//   if (!answer) co_return;  // the request was dropped, or the link has stopped
+//   if (!answer) co_return;  // its like still waits, or the link has stopped
 #pragma once
 
 #include "core/DataEngine.h"
 #include "engine/Routine.h"
 #include "net/Services.h"
 
-RoutineOf<std::optional<BSONObject>> ask(DataEngine& i, const Service& service, BSONObject parameters = {});
+using Answer = std::optional<BSONObject>;
+
+RoutineOf<Answer> ask(DataEngine& i, const Service& service, BSONObject parameters = {});  // under a cover
+// The player goes on meanwhile: for lists that refresh themselves.
+RoutineOf<Answer> askQuietly(DataEngine& i, const Service& service, BSONObject parameters = {});

@@ -3,6 +3,7 @@
 #include <iomanip>
 
 #include "core/ByLevel.h"
+#include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
@@ -11,12 +12,6 @@
 namespace {
 
 constexpr Value kSecond = 1000, kMinute = 60'000;
-
-// The strategies, and the number of the brotherhood's buff for each.
-constexpr std::pair<std::string_view, std::string_view> kStrategies[] = {
-    {"WaterBait", "2"},    {"WaterFlank", "4"}, {"FireHumanwave", "6"}, {"FireStorm", "7"},
-    {"WindBlitz", "8"},    {"WindMiss", "9"},   {"AirDeception", "10"}, {"AirDistraction", "11"},
-    {"EarthAmbush", "12"}, {"EarthCover", "13"}};
 
 // How much a running boost adds to what is made.
 int boostFactor(std::string_view resource) {
@@ -146,17 +141,16 @@ Value BuffManager::getTimeSandOfflineSeconds(Value offline, Value online) const 
 // --- Strategies
 
 float BuffManager::getStrategyBroBuff(std::string_view strategy) const {
-  for (auto [name, buff] : kStrategies)
-    if (name == strategy) return sum({{brotherhood, buff}});
+  if (const Strategy* found = findStrategy(strategy)) return sum({{brotherhood, found->brotherhoodBuff}});
   i_.platform.log.fail("getStrategyBroBuff unknown strategyIndex " + std::string(strategy));
   return 0;
 }
 
 void BuffManager::update() {
-  for (auto [name, buff] : kStrategies) {
-    Field strategy = i_.d.db["strategies"][name];
+  for (const Strategy& row : kStrategies) {
+    Field strategy = i_.d.db["strategies"][row.name];
     if (!strategy["raw"]) continue;
-    Value strength = scaled(strategy["raw"].GetNumber(), 1 + sum({{brotherhood, buff}}));
+    Value strength = scaled(strategy["raw"].GetNumber(), 1 + sum({{brotherhood, row.brotherhoodBuff}}));
     if (strategy["strength"] != strength) strategy["strength"] = strength;
   }
 }
@@ -185,7 +179,20 @@ void BuffManager::updateUnitAttack(Field army) const {
   }
 }
 
-FieldView BuffManager::kingEquipmentBuff() const { return i_.d.db["playerInfo"]["equipmentBuff"]; }
+PerUnit<UnitBonus<Value>> BuffManager::kingBuff() const { return kingUnitBuff(i_.d.db); }
+
+Value BuffManager::getUnitBuff(std::string_view type, std::string_view attribute, Value value) const {
+  Value bonus = 0;
+  for (PerUnit<UnitBonus<Value>> source : {cityBuff, kingBuff()}) {
+    Value percent = attribute == "atk" ? source[type].atk : attribute == "health" ? source[type].health : 0;
+    bonus = safeAdd(bonus, roundEven(static_cast<double>(safeMultiply(value, percent)) / 100));
+  }
+  return bonus;
+}
+
+AttackerBonuses BuffManager::attackerBonuses() const {
+  return {.council = getWorldWarMatchBuff(), .cities = cityBuff, .king = kingBuff()};
+}
 
 // --- Cities. The kind of a city's bonus is a number: 1 is
 // health and 2 attack of the first type of units, and so on.
@@ -198,12 +205,12 @@ Value BuffManager::cityLevelPart(FieldView city) const {
 
 void BuffManager::updateCityBuff(FieldView cityData, FieldView cityXSON) {
   FieldView control = i_.d.db["gameSettings"]["worldDominationControl"];
-  PerUnit<CityBuff> best;
+  PerUnit<UnitBonus<Value>> best{};
   for (FieldView id : i_.d.db["citiesCache"]["occupied"]) {
     FieldView city = cityData[id.str()], now = cityXSON[id.str()];
     Value bonus = city["buf"].GetNumber() - 1;
     if (!now || bonus < 0 || bonus >= 12) continue;
-    CityBuff& buff = best[static_cast<size_t>(bonus / 2)];
+    UnitBonus<Value>& buff = best[static_cast<size_t>(bonus / 2)];
     Value& percent = bonus % 2 == 0 ? buff.health : buff.atk;
     Value base = control["st" + std::to_string(city["st"].GetNumber()) + "v2"].GetNumber();
     percent = std::max(percent, base + cityLevelPart(now));

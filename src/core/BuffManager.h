@@ -5,11 +5,9 @@
 //   i.goods.incMoney(scaled(level["auto"].GetNumber(), 1 + i.bm.getMoneyProductBuff()));
 #pragma once
 
+#include "core/ArmyBonuses.h"
 #include "core/BuildingKind.h"
 #include "core/DataEngine.h"
-#include "core/Units.h"
-
-inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
 
 class BuffManager {
   // Where a bonus comes from, and which one it is there. A brotherhood's have numbers: 1 is for prints, 3 for
@@ -74,14 +72,15 @@ class BuffManager {
   float getWorldWarBuff() const;       // of the council, in attacks on cities,
   float getWorldWarMatchBuff() const;  // and in ordinary battles
   void updateUnitAttack(Field army) const;
-  FieldView kingEquipmentBuff() const;  // "cavalryAtk", "cavalryHP" ... in percent
 
-  // In percent, from the cities that the player holds. Of
-  // those that strengthen the same, the best one counts.
-  struct CityBuff {
-    Value health = 0, atk = 0;
-  };
-  PerUnit<CityBuff> cityBuff;
+  // What the player's cities and his king add to a type of units, in percent. Of
+  // the cities that strengthen the same, the best one counts.
+  PerUnit<UnitBonus<Value>> cityBuff{};
+  PerUnit<UnitBonus<Value>> kingBuff() const;
+  // What both add to an attribute that has that value.
+  Value getUnitBuff(std::string_view type, std::string_view attribute, Value value) const;
+  AttackerBonuses attackerBonuses() const;  // all that he has when he attacks
+
   // `cityData` tells what cities are, `cityXSON` how they stand now.
   void updateCityBuff(FieldView cityData, FieldView cityXSON);
   std::string getCityBuffDesc(std::string_view id, FieldView cityData, FieldView cityXSON) const;

@@ -11,13 +11,16 @@ class ActiveX;
 class Analytics;
 class BuffManager;
 class Cities;
-class City;
 class Database;
+class Deeds;
+class Feature;
+class GameSettings;
 class GemUsage;
 class Goods;
 class LngManager;
 class LocalAccounts;
 class Loot;
+class Opponents;
 class Platform;
 class RTSX;
 class RemoteDatabaseX;
@@ -25,15 +28,29 @@ class Sync;
 class TimeService;
 class TranslationSystem;
 class Units;
-struct Settings;
+struct StartOptions;
 
-struct Features {
+class ArmyRules;
+class BattleRules;
+class BrotherhoodRules;
+class City;
+class GuideRules;
+class InventoryRules;
+class KingRules;
+class NationRules;
+class QuestRules;
+class ShopRules;
+class SocialRules;
+class WorldMapRules;
+
+struct Parts {
   Platform& platform;
-  const Settings& settings;
+  const StartOptions& options;
   Shell& shell;
   LngManager& lng;
   LocalAccounts& localAccounts;
   Database& d;
+  GameSettings& gameSettings;  // the server's constants
   RemoteDatabaseX& r;
   Sync& sync;
   Accounts& accounts;
@@ -44,15 +61,32 @@ struct Features {
   Units& units;
   TimeService& t;
   BuffManager& bm;
-  City& city;
   TranslationSystem& translation;
   ActiveX& a;
   RTSX& rtsX;
+  Deeds& deeds;
+  Opponents& opponents;
+
+  // The features' rules, in the order of the house.
+  City& city;
+  ArmyRules& army;
+  InventoryRules& inventory;
+  KingRules& king;
+  BattleRules& battle;
+  QuestRules& quests;
+  ShopRules& shop;
+  SocialRules& social;
+  BrotherhoodRules& brotherhood;
+  NationRules& nation;
+  WorldMapRules& worldMap;
+  GuideRules& guide;
 };
 
-class DataEngine : public Features {
+class DataEngine : public Parts {
  public:
-  explicit DataEngine(Features features) : Features(features) {}
+  explicit DataEngine(Parts parts) : Parts(parts) {}
+
+  std::vector<Feature*> features;  // in the order of the house
 
   Random random;
   Loot loot();  // what the player can find now

@@ -11,10 +11,9 @@ constexpr double kMost = std::numeric_limits<int32_t>::max();
 
 // The more, the cheaper for each.
 Value priceOf(const DataEngine& i, Value amount, const std::string& exponent, const std::string& times) {
-  GameSettings settings(i.d.db, i.platform.log);
   double price =
-      std::pow(static_cast<double>(std::max<Value>(0, amount)), settings.getConstPercent(exponent)) *
-      settings.getConstPercent(times);
+      std::pow(static_cast<double>(std::max<Value>(0, amount)), i.gameSettings.getConstPercent(exponent)) *
+      i.gameSettings.getConstPercent(times);
   return price > 1 ? roundEven(std::min(price, kMost)) : 1;
 }
 
@@ -27,9 +26,8 @@ Value priceIn(FieldView number) {
 }
 
 Value scaledPrice(FieldView price, float factor) {
-  return priceIn(price) == Cost::unknown
-             ? Cost::unknown
-             : std::max<Value>(1, roundEven(static_cast<float>(price.GetNumber()) * factor));
+  return priceIn(price) == Cost::unknown ? Cost::unknown
+                                         : std::max<Value>(1, scaled(price.GetNumber(), factor));
 }
 
 float palaceFactor(const DataEngine& i, std::string_view pkgName) {

@@ -67,6 +67,11 @@ bool GemUsage::gemRequest(std::string_view mode, std::string_view promMsg, const
   return true;
 }
 
+bool GemUsage::isValid() const {
+  const GemPurchase* purchase = gemUsageInfo ? find(gemUsageInfo["mode"].str()) : nullptr;
+  return purchase && purchase->valid(gemUsageInfo);
+}
+
 bool GemUsage::doGemUsage() {
   const BSONObject info = std::exchange(gemUsageInfo, {});
   std::string mode = info["mode"].str();

@@ -44,7 +44,8 @@ class GemUsage {
 
   // The request that waits for his answer: "mode", "promMsg", "price" and the fields of its mode.
   BSONObject gemUsageInfo;
-  int requests = 0;  // so far; a new one takes the place of one that is still waiting
+  bool isValid() const;  // there is still something to buy
+  int requests = 0;      // so far; a new one takes the place of one that is still waiting
   // He pays. False: he can't, or there is nothing to buy any more. In any case he has answered.
   bool doGemUsage();
   void refuse() { gemUsageInfo = {}; }

@@ -2,7 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -84,7 +84,7 @@ void Goods::take(const Lot& lot) {
 }
 
 void Goods::tell(const Good& good, Value change, Why why) {
-  if (i_.settings.allowDebug && !good.most) i_.platform.log.info(" ", good.name, " added ", change);
+  if (i_.options.allowDebug && !good.most) i_.platform.log.info(" ", good.name, " added ", change);
   if (good.event.empty()) return;
   if (!good.eventLabel.empty()) return i_.analytics.event(good.event, "Inc", good.eventLabel, change);
   if (change >= good.threshold) i_.analytics.event(good.event, "Plus", why, change);

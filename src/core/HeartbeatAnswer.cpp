@@ -90,7 +90,7 @@ void applyHeartbeat(DataEngine& i, FieldView answer) {
   if (FieldView settings = answer["newGameSettings"]) {
     i.platform.log.info("获得新的GameSettings数据");
     i.d.db["gameSettings"] = settings;
-    GameSettings(i.d.db, i.platform.log).checkHotfix();
+    i.gameSettings.checkHotfix();
     i.sync.newSettings();
   }
   i.d.syncLocalDB();

@@ -72,3 +72,12 @@ BSONObject newKing() {
   king["chest"] = BSONObject(kChest);
   return king;
 }
+
+PerUnit<UnitBonus<Value>> kingUnitBuff(FieldView player) {
+  FieldView buff = player["playerInfo"]["equipmentBuff"];
+  PerUnit<UnitBonus<Value>> all{};
+  for (std::string_view type : kUnitTypes)
+    all[type] = {.health = buff[std::string(type) + "HP"].GetNumber(),
+                 .atk = buff[std::string(type) + "Atk"].GetNumber()};
+  return all;
+}

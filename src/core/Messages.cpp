@@ -17,20 +17,11 @@ Value lifeOf(FieldView message) {
   return 48 * kHour;
 }
 
-void file(DataEngine& i, FieldView message) {
-  Field interact = i.d.db["interact"];
-  interact.AddField("messages", DataTree::arr());
-  for (FieldView filed : FieldView(interact)["messages"])
-    if (filed["umid"] == message["umid"]) return;
-  interact["messages"].Add(message);
-}
-
 void grant(DataEngine& i, FieldView message) {
   i.goods.grantMessage(message["rewards"]);
   if (!message.HasField("hotfix")) return;
-  GameSettings settings(i.d.db, i.platform.log);
   for (FieldView fix : message["hotfix"]) {
-    settings.hotfix(fix);
+    i.gameSettings.hotfix(fix);
     i.sync.setPath(fix["key"].text());
   }
   i.d.db.setAllWritable();
@@ -53,6 +44,15 @@ bool takeHidden(DataEngine& i, FieldView message, std::string_view umid) {
 
 }  // namespace
 
+void fileMessage(DataEngine& i, FieldView message) {
+  Field interact = i.d.db["interact"];
+  interact.AddField("messages", DataTree::arr());
+  for (FieldView filed : FieldView(interact)["messages"])
+    if (filed["umid"] == message["umid"]) return;
+  interact["messages"].Add(message);
+  i.badges.newMsgReceieved = true;
+}
+
 void takeMessages(DataEngine& i, FieldView messages) {
   BSONObject confirmed = BSONObject::arr();
   bool hasMail = false;
@@ -62,16 +62,13 @@ void takeMessages(DataEngine& i, FieldView messages) {
       if (message.HasField("hide")) {
         if (takeHidden(i, message, umid)) confirmed.Add(umid);
       } else {
-        if (i.sync.isFirst(umid)) file(i, message);  // one that was thrown away stays away
+        if (i.sync.isFirst(umid)) fileMessage(i, message);  // one that was thrown away stays away
         confirmed.Add(umid);
         hasMail = true;
       }
     });
   }
-  if (hasMail) {
-    i.badges.newMsgReceieved = true;
-    trimMessages(i);
-  }
+  if (hasMail) trimMessages(i);
   if (confirmed.Count() > 0) i.r.request(service::confirmMessage, std::move(confirmed));
 }
 

@@ -5,7 +5,7 @@
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/Units.h"
 #include "engine/Platform.h"
@@ -268,7 +268,7 @@ void dbVersionCheck(DataEngine& i) {
   i.platform.guard("inventoryUpgrade", [&] { inventoryUpgrade(i); });
   i.platform.guard("updatePower", [&] { i.units.updatePower(); });
   if (i.lng.lngName() == "CN")
-    i.d.db["playerInfo"].AddField(i.settings.link.clientVersion + "UpgradeNoticed", false);
+    i.d.db["playerInfo"].AddField(i.options.link.clientVersion + "UpgradeNoticed", false);
   askForNewInventory(i);
   i.sync.setPVPData();
 }

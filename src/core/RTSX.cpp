@@ -3,13 +3,13 @@
 #include "core/Accounts.h"
 #include "core/Membership.h"
 #include "core/Sender.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "net/Masked.h"
 #include "storage/Database.h"
 
 RTSX::RTSX(DataEngine& i, Network& network)
     : PersistentLink(network, "RTSX", 30), i_(i), answers_(i.platform, "rtsNonBlocking") {
-  heartbeatInterval = i.settings.rtsXHeartbeatInterval;
+  heartbeatInterval = i.options.rtsXHeartbeatInterval;
   answer("InitRTSSessionPhase2", [](const BSONObject&, Handled) {});
   answer("Heartbeat", [this](const BSONObject& a, Handled) {
     if (a["request"] != "success") note("心跳回复数据 失败 ");
@@ -23,7 +23,7 @@ void RTSX::update() {
 }
 
 std::string RTSX::encode(FieldView msg) const {
-  BSONObject naked{{"c", "valor"}, {"v", i_.settings.link.clientVersion}, {"u", i_.d.uuid}};
+  BSONObject naked{{"c", "valor"}, {"v", i_.options.link.clientVersion}, {"u", i_.d.uuid}};
   return encodeFrame(naked, signedMessage(i_, msg), i_.r.session.tempkey);
 }
 
@@ -44,7 +44,7 @@ std::string RTSX::heartbeatMsg() const { return encode(BSONObject{{"ServiceName"
 void RTSX::handle(ResponseData message) {
   i_.r.updateGlobalSettings(message.naked);
   if (!message.secret) return;
-  if (i_.settings.allowDebug) note("服务器回复 ", masked(message.secret));
+  if (i_.options.allowDebug) note("服务器回复 ", masked(message.secret));
   auto handler = handlers_.find(message.secret["ServiceName"].text());
   if (handler == handlers_.end()) return note("nobody handles this: ", masked(message.secret));
   answers_.add([call = handler->second, answer = std::move(message.secret)](Handled handled) mutable {

@@ -7,7 +7,7 @@
 #include "core/Level.h"
 #include "core/Milestones.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/TimeService.h"
 #include "core/Upload.h"
 #include "engine/Platform.h"
@@ -31,7 +31,7 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
     markAll();  // nobody knows what the last session could not send any more
     auto outcome = co_await send(service::heartbeatInit);
     if (outcome != Outcome::refused) co_return outcome;
-    co_await seconds(i_.settings.heartbeatInterval);
+    co_await seconds(i_.options.heartbeatInterval);
   }
 }
 
@@ -75,7 +75,7 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
     putBack(sent.marks);
     atOnce_.insert(atOnce_.begin(), sent.atOnce.begin(), sent.atOnce.end());
     i_.accounts.showErrorInfo(answer);
-    return Outcome::refused;
+    return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
   }
   for (const auto& request : sent.atOnce) request();
   try {
@@ -95,9 +95,8 @@ void Sync::periodUpdate(double dt) {
     return i_.analytics.event("HeartbeatTimeout", "", "", truncWhole(waited_));
   }
   i_.d.timer += static_cast<float>(dt);
-  if ((!isUrgent_ && i_.d.timer < i_.settings.heartbeatInterval) || !i_.r.globalStatus()) return;
-  if (errorTimes_ > kMostLags && i_.settings.allowTimeDetect)
-    return i_.r.stop(i_.lng.getText("TimeLagError"));
+  if ((!isUrgent_ && i_.d.timer < i_.options.heartbeatInterval) || !i_.r.globalStatus()) return;
+  if (errorTimes_ > kMostLags && i_.options.allowTimeDetect) return i_.r.stop(i_.lng.getText("TimeLagError"));
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
@@ -112,6 +111,7 @@ void Sync::frameUpdate(double dt) {
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+  if (save_.due(dt) && takeUnsaved()) i_.d.syncLocalDB();
 
   Field playerInfo = i_.d.db["playerInfo"];
   if (fullCheck_.due(dt) && i_.d.serverTime >= playerInfo["nextFullHearbeat"].GetNumber()) {
@@ -125,7 +125,7 @@ void Sync::frameUpdate(double dt) {
 void Sync::setClock(Value serverTime) {
   if (i_.d.serverTime >= safeAdd(serverTime, kLag))
     i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
-  i_.d.serverTime = serverTime;
+  i_.d.serverTime = i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime;
   i_.d.db["playerInfo"]["serverTime"] = serverTime;
 }
 

@@ -25,6 +25,7 @@ class Sync : public SyncMarks, public Reporter {
   enum class Outcome {
     answered,
     refused,  // or the answer makes no sense
+    unknown,  // the server does not know the player, or not with this password
     resync,   // the player has played elsewhere: his data must be fetched by a new login
     stopped,  // there is no answer to come
   };
@@ -64,7 +65,7 @@ class Sync : public SyncMarks, public Reporter {
   Requests atOnce_;        // follow the next heartbeat that is taken
   bool isUrgent_ = false;  // it has to leave at once
   double part_ = 0;        // of a millisecond
-  Interval fullCheck_{1.7};
+  Interval fullCheck_{1.7}, save_{10};
   int inFlight_ = 0;
   double waited_ = 0, late_ = 0;  // for an answer; when that is next told
   int errorTimes_ = 0;            // how often the game's clock was ahead of the server's

@@ -17,7 +17,7 @@ void SyncMarks::setPath(std::string_view path) {
         mark.refreshKey == "Units" ? setUnits() : addRefreshKey(mark.refreshKey);
   for (const SyncEntries& entries : kSyncEntries)
     for (auto [index, entry] : FieldView(db_)[entries.section])
-      if (meets(entry.path())) marks_.entries[entries.section].insert(index);
+      if (meets(entry.path())) change().entries[entries.section].insert(index);
 }
 
 void SyncMarks::fullHeartbeat() {
@@ -30,7 +30,8 @@ void SyncMarks::fullHeartbeat() {
   setBet();
   setCivilizations();
   for (const SyncEntries& entries : kSyncEntries)
-    for (auto [index, entry] : FieldView(db_)[entries.section]) marks_.entries[entries.section].insert(index);
+    for (auto [index, entry] : FieldView(db_)[entries.section])
+      change().entries[entries.section].insert(index);
 }
 
 void SyncMarks::markAll() {
@@ -56,7 +57,7 @@ void SyncMarks::setBrotherhoodItem(int itemID, Value number) {
 
 void SyncMarks::count(std::string_view section, std::string_view entry, std::string_view number,
                       Value count) {
-  Field counts = marks_.brotherhoodCounts;
+  Field counts = change().brotherhoodCounts;
   for (std::string_view name : {section, entry}) {
     counts.AddField(name, DataTree::obj());
     counts = counts[name];

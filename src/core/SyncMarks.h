@@ -3,8 +3,8 @@
 //   i.sync.setBuilding();
 //   i.sync.setScroll("scroll18");
 //
-// A heartbeat takes all marks when it leaves. If the server
-// refuses it, they are put back to those that have come meanwhile.
+// That also saves it within ten seconds. A heartbeat takes all marks when it leaves. If
+// the server refuses it, they are put back to those that have come meanwhile.
 #pragma once
 
 #include "datatree/XSONObject.h"
@@ -88,19 +88,19 @@ class SyncMarks {
   void setBet() { addRefreshKey("Bet"); }
   void setKingshipBuff() { addRefreshKey("KingshipBuff"); }
   void setCivilizations() { addRefreshKey("Civilizations"); }
-  void setScroll(std::string_view index) { marks_.entries["scrolls"].emplace(index); }
-  void setCompoundScroll(std::string_view index) { marks_.entries["compoundScrolls"].emplace(index); }
-  void setItem(std::string_view index) { marks_.entries["items"].emplace(index); }
-  void setTask(std::string_view index) { marks_.entries["tasks"].emplace(index); }
-  void setDefenseReport(std::string_view urid) { marks_.defenseReports.emplace(urid); }
+  void setScroll(std::string_view index) { change().entries["scrolls"].emplace(index); }
+  void setCompoundScroll(std::string_view index) { change().entries["compoundScrolls"].emplace(index); }
+  void setItem(std::string_view index) { change().entries["items"].emplace(index); }
+  void setTask(std::string_view index) { change().entries["tasks"].emplace(index); }
+  void setDefenseReport(std::string_view urid) { change().defenseReports.emplace(urid); }
   void setPath(std::string_view path);  // whatever of it the upload has a place for
   void fullHeartbeat();                 // nearly everything
   void markAll();                       // all that is the player's own
 
   // The president's brotherhood. Scrolls and items are told as amounts that came or went.
-  void setBrotherhoodUnits() { marks_.brotherhoodKeys.insert("Units"); }
-  void setBrotherhoodStrategy() { marks_.brotherhoodKeys.insert("Strategy"); }
-  void setBrotherhoodBuff() { marks_.brotherhoodKeys.insert("Buff"); }
+  void setBrotherhoodUnits() { change().brotherhoodKeys.insert("Units"); }
+  void setBrotherhoodStrategy() { change().brotherhoodKeys.insert("Strategy"); }
+  void setBrotherhoodBuff() { change().brotherhoodKeys.insert("Buff"); }
   void setBrotherhoodScroll(int scrollID, int lv, Value count);
   void setBrotherhoodCompoundScroll(int compoundScrollID, int lv, Value count);
   void setBrotherhoodItem(int itemID, Value count);
@@ -117,11 +117,17 @@ class SyncMarks {
   const Marks& marked() const { return marks_; }
   Marks take() { return std::exchange(marks_, {}); }
   void putBack(Marks marks);
+  bool takeUnsaved() { return std::exchange(unsaved_, false); }  // something was marked since the last time
 
  private:
-  void addRefreshKey(std::string_view key) { marks_.refreshKeys.insert(key); }
+  Marks& change() {
+    unsaved_ = true;
+    return marks_;
+  }
+  void addRefreshKey(std::string_view key) { change().refreshKeys.insert(key); }
   void count(std::string_view section, std::string_view entry, std::string_view number, Value count);
 
   XSONObject& db_;
   Marks marks_;
+  bool unsaved_ = false;
 };

@@ -32,5 +32,6 @@ struct TimedWork {
   void set(DataEngine& i, Field record, bool isOn, Value time) const;
 };
 
-// A bank's. It is also paid for an absence.
+// What more than one folder looks at: a bank's print, and the research of a strategy.
 inline constexpr TimedWork kMoneyPrint{"printing", "harvestTime", &SyncMarks::setBuilding};
+inline constexpr TimedWork kResearch{.changed = &SyncMarks::setStrategy};

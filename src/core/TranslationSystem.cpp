@@ -2,7 +2,7 @@
 
 #include <regex>
 
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "net/Web.h"
 #include "storage/LngManager.h"
@@ -34,9 +34,9 @@ RoutineOf<bool> TranslationSystem::renewToken() {
   double now = i_.platform.clock.seconds();
   if (!token_.empty() && now - renewed_ < kTokenLife) co_return true;
   std::string key = clientKey();
-  if (key.empty() || i_.settings.translationTokenAddr.empty()) co_return false;
+  if (key.empty() || i_.options.translationTokenAddr.empty()) co_return false;
   WebRequest request;
-  request.address = i_.settings.translationTokenAddr + "/sts/v1.0/issueToken";
+  request.address = i_.options.translationTokenAddr + "/sts/v1.0/issueToken";
   request.headers = {"Ocp-Apim-Subscription-Key: " + key};
   request.posted = "Subscription-Key=" + key;
   WebAnswer answer = co_await askWeb(std::move(request));
@@ -48,9 +48,9 @@ RoutineOf<bool> TranslationSystem::renewToken() {
 
 RoutineOf<std::optional<std::string>> TranslationSystem::translate(std::string text) {
   bool isAllowed = co_await renewToken();
-  if (!isAllowed || i_.settings.translationAddr.empty()) co_return std::nullopt;
+  if (!isAllowed || i_.options.translationAddr.empty()) co_return std::nullopt;
   WebRequest request;
-  request.address = i_.settings.translationAddr + "/v2/Http.svc/Translate?text=" + escaped(text) +
+  request.address = i_.options.translationAddr + "/v2/Http.svc/Translate?text=" + escaped(text) +
                     "&from=&to=" + std::string(i_.lng.language().translation);
   request.headers = {"Authorization: Bearer " + token_};
   WebAnswer answer = co_await askWeb(std::move(request));

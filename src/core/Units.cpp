@@ -1,5 +1,6 @@
 #include "core/Units.h"
 
+#include "core/BuildingKind.h"
 #include "core/ScrollPower.h"
 #include "engine/Log.h"
 
@@ -15,6 +16,13 @@ std::string_view Units::getUnitNameByTypePhase(std::string_view type, Value phas
 
 std::string_view Units::getCurrentUnitNameByType(std::string_view type) const {
   return getUnitNameByTypePhase(type, db_["units"][type]["unitPhase"].GetNumber());
+}
+
+Value Units::getUnlockLevel(std::string_view type) const {
+  std::string_view first = getUnitNameByTypePhase(type, 1);
+  for (Value lv = 1; FieldView level = kind::barrack.level(db_, lv); ++lv)
+    if (level["unlockUnit"] == first) return lv;
+  return 0;
 }
 
 Value Units::getUnitPopulationByTypePhase(std::string_view type, Value phase) const {

@@ -63,6 +63,9 @@ class Units {
   std::string_view getUnitNameByTypePhase(std::string_view type, Value phase) const;
   std::string_view getCurrentUnitNameByType(std::string_view type) const;
 
+  // The level of the barrack that brings the first unit of a type. 0: nobody knows.
+  Value getUnlockLevel(std::string_view type) const;
+
   // How much of the city's room one unit takes.
   Value getUnitPopulationByTypePhase(std::string_view type, Value phase) const;
   Value getCurrentUnitPopulationByType(std::string_view type) const;

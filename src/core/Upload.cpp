@@ -3,7 +3,7 @@
 #include "core/DefenseReports.h"
 #include "core/Membership.h"
 #include "core/Path.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "core/Units.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -123,8 +123,8 @@ BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
   const XSONObject& db = i.d.db;
   BSONObject upload{
       {"platform", "Android"},
-      {"activeGoogleInternalID", i.settings.link.activeGoogleInternalID},
-      {"clientVersion", i.settings.link.clientVersion},
+      {"activeGoogleInternalID", i.options.link.activeGoogleInternalID},
+      {"clientVersion", i.options.link.clientVersion},
       {"militaryPower", i.units.calcMilitaryPower()},
       {"clientMilitaryPower", true},
       {"localUBID", getUBID(i)},

@@ -51,6 +51,9 @@ constexpr Value safeMultiply(Value a, Value b) {
   return (a < 0) != (b < 0) ? std::numeric_limits<Value>::min() : std::numeric_limits<Value>::max();
 }
 
+/// An amount with its bonus or reduction: the factor 1.1 adds a tenth.
+inline Value scaled(Value amount, float factor) { return roundEven(static_cast<float>(amount) * factor); }
+
 /// Division by 0 gives 0.
 constexpr Value safeDivide(Value a, Value b) {
   if (b == -1) return safeMultiply(a, -1);

@@ -7,7 +7,7 @@ constexpr float kPadding = 14;
 constexpr float kDeep = 3;  // how far it can be pressed in
 }  // namespace
 
-Button::Button(Parent parent, Words caption, Action act, Box place, Colour itsFace)
+Button::Button(Parent parent, Words caption, Action act, Place place, Colour itsFace)
     : Node(parent, place), action(std::move(act)), face(itsFace) {
   label.set(std::move(caption));
 }

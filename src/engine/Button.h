@@ -7,7 +7,7 @@
 class Button : public Node {
  public:
   using Action = std::function<void()>;
-  explicit Button(Parent parent, Words caption = {}, Action action = {}, Box place = {},
+  explicit Button(Parent parent, Words caption = {}, Action action = {}, Place place = {},
                   Colour face = look::plain);
 
   // Works also while it is hidden or covered, not while it is not interactable.

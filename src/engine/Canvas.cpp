@@ -52,13 +52,10 @@ class Shape {
   float thickness(float units) const {
     return crisp_ ? std::max(1.f, std::round(length(units))) : length(units);
   }
-  Point at(Point p) const {
-    p = p * place_.density;
-    if (!isTurned()) p = p + place_.corner;
-    return crisp_ ? Point{std::round(p.x), std::round(p.y)} : p;
-  }
+  Point at(Point p) const { return pixel(place_.facing(p)); }
   Box at(Box box) const {
-    Point from = at(box.at()), to = at(Point{box.right(), box.bottom()});
+    box = place_.facing(box);
+    Point from = pixel(box.at()), to = pixel({box.right(), box.bottom()});
     return {from.x, from.y, to.x - from.x, to.y - from.y};
   }
 
@@ -103,6 +100,11 @@ class Shape {
   }
 
  private:
+  Point pixel(Point p) const {
+    p = p * place_.density;
+    if (!isTurned()) p = p + place_.corner;
+    return crisp_ ? Point{std::round(p.x), std::round(p.y)} : p;
+  }
   uintptr_t current() const { return reinterpret_cast<uintptr_t>(list_._CmdHeader.TextureId); }
 
   Canvas::Frame& frame_;
@@ -117,6 +119,8 @@ class Shape {
 
 Canvas::Canvas(Fonts& fonts, Pictures& pictures) : frame_(std::make_unique<Frame>(fonts, pictures)) {}
 Canvas::~Canvas() = default;
+
+Size Canvas::stage() const { return frame_->stage; }
 
 void Canvas::clear() { frame_->start(); }
 
@@ -172,9 +176,10 @@ void Canvas::triangle(Point a, Point b, Point c, Colour colour) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !std::isfinite(a.x + a.y + b.x + b.y + c.x + c.y)) return;
   shape.usePage();
+  a = shape.at(a), b = shape.at(b), c = shape.at(c);
   // Smooth edges need the corners clockwise.
   if ((b.x - a.x) * (c.y - a.y) < (c.x - a.x) * (b.y - a.y)) std::swap(b, c);
-  for (Point corner : {a, b, c}) frame_->list->PathLineTo(vec(shape.at(corner)));
+  for (Point corner : {a, b, c}) frame_->list->PathLineTo(vec(corner));
   frame_->list->PathFillConvex(shape.colour());
 }
 
@@ -234,6 +239,7 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   float zoom = upright ? 1 : size / drawn;
   float steps = drawn < kSmallText ? 4 : 1;  // places within a pixel: small letters need even distances
   auto clip = list._ClipRectStack.back();
+  if (place.mirrored) at.x = place.width - at.x - layout.size.w;
   Colour last{-1, 0, 0, 0};
   ImU32 colour = 0;
   for (auto& glyph : layout.glyphs) {
@@ -261,6 +267,8 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
 void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey, float wide) {
   auto& outer = frame_->places.back();
   Frame::Place inner = outer;
+  inner.width = place.w;
+  place = outer.facing(place);
   inner.density = scale > 0 ? outer.density * scale : 0;
   inner.tint = outer.tint * tint;
   inner.grey = outer.grey || grey;
@@ -303,8 +311,11 @@ void Canvas::end() {
   frame_->places.pop_back();
 }
 
+void Canvas::mirror(bool on) { frame_->places.back().mirrored = on; }
+
 void Canvas::clip(Box where) {
   auto& place = frame_->places.back();
+  where = place.facing(where);
   float l = INFINITY, t = INFINITY, r = -INFINITY, b = -INFINITY;
   for (Point p : {where.at(), Point{where.right(), where.y}, Point{where.x, where.bottom()},
                   Point{where.right(), where.bottom()}}) {
@@ -379,6 +390,7 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   if (!shape.isSeen()) return;
   Box box = shape.at(where), part = box;
   if (fill.way == Fill::across) part.w *= amount;
+  if (fill.way == Fill::across && frame_->places.back().mirrored) part.x = box.right() - part.w;
   if (fill.way == Fill::up) part.h *= amount, part.y = box.bottom() - part.h;
   uint32_t halvings = 0;
   while (static_cast<float>(found->width >> (halvings + 1)) >= box.w &&

@@ -13,7 +13,9 @@ struct Fill {
 
 class Canvas {
  public:
-  static constexpr Size stage{960, 640};  // what a whole screen shows, in units
+  // What a whole screen shows, in units: at least 960 x 640, and more in the direction in which it is longer.
+  static constexpr Size least{960, 640};
+  Size stage() const;
 
   Canvas(Fonts& fonts, Pictures& pictures);
   ~Canvas();
@@ -39,6 +41,9 @@ class Canvas {
   // its width alone, as that of a card which turns. Pairs nest.
   void begin(Box place, float scale = 1, float turn = 0, Colour tint = {}, bool grey = false, float wide = 1);
   void end();
+  // From here on x grows to the left, from the right edge of the place, as in what lies inside it. Shapes change
+  // sides; pictures and letters are only drawn elsewhere, and stay as they are.
+  void mirror(bool on);
   // Between clip and unclip only what lies inside the box is drawn.
   void clip(Box where);
   void unclip();

@@ -27,17 +27,17 @@ void Canvas::Frame::fit(int newWidth, int newHeight) {
   width = std::max(newWidth, 1);
   height = std::max(newHeight, 1);
   auto w = static_cast<float>(width), h = static_cast<float>(height);
-  scale = std::min(w / stage.w, h / stage.h);
-  corner = {std::round((w - stage.w * scale) / 2), std::round((h - stage.h * scale) / 2)};
+  scale = std::min(w / least.w, h / least.h);
+  stage = {w / scale, h / scale};
   start();
 }
 
 void Canvas::Frame::start() {
   fonts.atlas().tidy();
-  places.assign(1, {corner, scale});
+  places.assign(1, {{}, scale});
   list->_ResetForNewFrame();
   list->PushTextureID(nullptr);
-  list->PushClipRect({corner.x, corner.y}, {corner.x + stage.w * scale, corner.y + stage.h * scale});
+  list->PushClipRect({0, 0}, {static_cast<float>(width), static_cast<float>(height)});
 }
 
 bool Canvas::Frame::isCrisp() const { return !places.back().isTurned() && places.back().density == scale; }

@@ -12,11 +12,10 @@ struct Canvas::Frame {
   ~Frame();
 
   void start();
-  // Fits the stage into a window of this size, in proportion and in its middle; begins a new frame.
-  void fit(int width, int height);
-  Point toStage(Point pixel) const { return (pixel - corner) * (1 / scale); }
+  void fit(int width, int height);  // the stage fills a window of this size; begins a new frame
+  Point toStage(Point pixel) const { return pixel * (1 / scale); }
 
-  static constexpr std::array<uint8_t, 4> kBorder{11, 14, 19, 255};  // what is left over beside the stage
+  static constexpr std::array<uint8_t, 4> kGround{11, 14, 19, 255};  // where nothing is drawn
 
   // The texture of a draw command. Pages of letters have one byte for a pixel, pictures four.
   struct Texture {
@@ -35,7 +34,7 @@ struct Canvas::Frame {
   std::unique_ptr<ImDrawList> list;
   int width = 960, height = 640;
   float scale = 1;  // pixels to a unit
-  Point corner;     // of the stage in the window
+  Size stage = least;
 
   // Where drawing stands: begin() puts one on top of the other.
   struct Place {
@@ -45,7 +44,11 @@ struct Canvas::Frame {
     Colour tint = {};
     bool grey = false;
     Colour shown(Colour colour) const { return grey ? (colour * tint).greyed() : colour * tint; }
-    int clips = 1;  // boxes that clipped when it began
+    int clips = 1;    // boxes that clipped when it began
+    float width = 0;  // in units
+    bool mirrored = false;
+    Point facing(Point p) const { return mirrored ? Point{width - p.x, p.y} : p; }
+    Box facing(Box b) const { return mirrored ? Box{width - b.right(), b.y, b.w, b.h} : b; }
     float wide = 1;
     Point middle = {};  // in the window
     int first = 0;      // of its vertices

@@ -5,7 +5,7 @@
 
 class Cover : public Node {
  public:
-  explicit Cover(Parent parent, Colour colour = {0, 0, 0, 0.5f}, Box place = {})
+  explicit Cover(Parent parent, Colour colour = {0, 0, 0, 0.5f}, Place place = {})
       : Node(parent, place), colour(colour) {}
 
   Colour colour;

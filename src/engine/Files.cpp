@@ -105,6 +105,16 @@ std::shared_ptr<void> Files::lock() const {
   return folder;
 }
 
+bool Files::claim() {
+  if (claimed_) return true;
+  std::shared_ptr<Descriptor> file(
+      new Descriptor{::open((data_ / "playing").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)});
+  // Where nothing can be locked, nobody is kept out.
+  if (::flock(file->number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) return false;
+  claimed_ = std::move(file);
+  return true;
+}
+
 // A rename or a removal is safe from a power cut only once the folder is on disk too.
 bool Files::flushFolder(const Path& folder) {
   if (!allowed("flush", folder)) return false;

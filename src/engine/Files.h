@@ -28,6 +28,9 @@ class Files {
   // While somebody holds it, others wait for theirs, in this process or in another one on the same folder:
   // for what must be made only once.
   std::shared_ptr<void> lock() const;
+  // Takes the folder for this game until it ends, or writes nothing any more. False: another one has it.
+  bool claim();
+  void release() { claimed_ = nullptr; }
 
   std::optional<std::string> asset(const Path& name) const;
 
@@ -47,6 +50,7 @@ class Files {
 
   Path data_, assets_;
   Log& log_;
+  std::shared_ptr<void> claimed_;
 };
 
 // Whether a name that comes from outside can be that of a file or a folder: letters, digits, "-" and "_".

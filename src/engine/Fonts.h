@@ -3,7 +3,7 @@
 
 #include "engine/Geometry.h"
 
-enum class Align { start, centre, end };  // "start" is the left end, for right-to-left text the right one
+enum class Align { start, centre, end, left, right };  // "start" is where its reader begins
 
 struct TextStyle {
   float size = 18;  // of the letters, in units

@@ -1,4 +1,4 @@
-// Points, sizes, boxes and colours. Lengths are units of the stage (960 x 640), y grows downwards.
+// Points, sizes, boxes and colours. Lengths are units of the stage, y grows downwards.
 #pragma once
 
 #include "std.h"

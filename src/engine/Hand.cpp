@@ -132,9 +132,14 @@ void Hand::hold(Node& node, float seconds) {
   if (auto why = whyNot(node); !why.empty())
     throw std::runtime_error("Can't press " + className(node) + " \"" + node.caption() + "\": " + why);
   Point at = pointOf(node);
-  send({.kind = InputEvent::press, .at = at});
+  touch(at);
   if (seconds > 0) advance(seconds);
   send({.kind = InputEvent::release, .at = at});
+}
+
+void Hand::touch(Point at) {
+  waitUntil([&] { return !platform_.pointer.justChanged(at); }, 1);
+  send({.kind = InputEvent::press, .at = at});
 }
 
 void Hand::drag(Node& node, Point by) {
@@ -146,7 +151,7 @@ void Hand::drag(Node& node, Point by) {
 
 void Hand::drag(Point from, Point to) {
   constexpr int kSteps = 6;
-  send({.kind = InputEvent::press, .at = from});
+  touch(from);
   for (int i = 1; i <= kSteps; ++i)
     send({.kind = InputEvent::move, .at = from + (to - from) * (static_cast<float>(i) / kSteps)});
   send({.kind = InputEvent::release, .at = to});

@@ -31,8 +31,8 @@ class Hand {
   // Why it can't be pressed; nothing if it can.
   std::string whyNot(const Node& node) const;
 
-  // --- Doing. Each of these throws what `whyNot` says if it
-  // can't. What was scrolled out of view is scrolled back.
+  // --- Doing. Each of these throws what `whyNot` says if it can't. What was scrolled out of view is scrolled
+  // back, and what has just opened or closed is waited for.
   void press(std::string_view words);
   void press(Node& node) { hold(node, 0); }
   void hold(Node& node, float seconds);
@@ -54,6 +54,7 @@ class Hand {
   void eachShown(const std::function<void(Node&)>& look) const;
   static bool reads(const Node& node, std::string_view words);
   void bringIntoView(const Node& node);
+  void touch(Point at);  // as soon as it can be meant
   Point pointOf(const Node& node) const;
 
   Platform& platform_;

@@ -5,7 +5,7 @@
 
 class Image : public Node {
  public:
-  explicit Image(Parent parent, std::string_view name = {}, Box place = {})
+  explicit Image(Parent parent, std::string_view name = {}, Place place = {})
       : Node(parent, place), name_(name) {}
 
   void set(std::string_view name);
@@ -14,6 +14,7 @@ class Image : public Node {
 
   Colour tint;  // multiplies the picture; alpha 0: unseen
   Fill::Way way = Fill::across;
+  bool pointsOn = false;  // to the right, where reading goes on; from the right it does so to the left
 
   Size wish(float width) const override;
 

@@ -1,14 +1,23 @@
 #include "engine/InputField.h"
 
+#include "engine/Button.h"
 #include "engine/Platform.h"
 #include "engine/Utf8.h"
 
 namespace {
 constexpr float kPadding = 12;
+
+void collect(Node& node, std::vector<InputField*>& fields) {
+  if (!node.shown()) return;
+  if (auto* field = dynamic_cast<InputField*>(&node); field && field->interactable()) fields.push_back(field);
+  for (Node* child : node.children()) collect(*child, fields);
+}
 }  // namespace
 
-InputField::InputField(Parent parent, Words words, Box place)
-    : Node(parent, place), placeholder(std::move(words)) {}
+InputField::InputField(Parent parent, Words words, Place place)
+    : Node(parent, place), placeholder(std::move(words)) {
+  upright_ = true;
+}
 
 std::string InputField::value() const { return toUtf8(letters_); }
 
@@ -64,6 +73,9 @@ void InputField::key(const InputEvent& event) {
   bool selected = from != to;
   switch (event.key) {
     case Key::enter:
+      platform().pointer.endEdit();
+      if (submits && submits->shown()) submits->press();
+      return;
     case Key::escape:
       return platform().pointer.endEdit();
     case Key::backspace:
@@ -96,8 +108,22 @@ void InputField::key(const InputEvent& event) {
     case Key::paste:
       return typed(platform().window->clipboard());
     case Key::tab:
-      return;
+      return goOn(event.shift);
   }
+}
+
+// To the next field of the same panel, in the order in which they were made; from the last to the first.
+void InputField::goOn(bool back) {
+  std::vector<InputField*> fields;
+  for (Node* around = parent(); around && fields.size() < 2; around = around->parent())
+    fields.clear(), collect(*around, fields);
+  size_t step = back ? fields.size() - 1 : 1;
+  auto here = static_cast<size_t>(std::ranges::find(fields, this) - fields.begin());
+  InputField& next = *fields[(here + step) % fields.size()];
+  if (&next == this) return;
+  platform().pointer.edit(&next);
+  next.moveTo(0, false);
+  next.moveTo(next.letters_.size(), true);  // what is typed takes its place
 }
 
 std::pair<size_t, size_t> InputField::selection() const { return std::minmax(caret_, mark_); }
@@ -115,9 +141,15 @@ TextLayout InputField::layout() const {
       {.size = look::body.size, .colour = look::ink, .wrap = false, .tags = false});
 }
 
+float InputField::begin(const TextLayout& letters) const {
+  float free = parent()->mirrored() ? std::max(0.f, box().w - 2 * kPadding - letters.size.w) : 0;
+  return kPadding + free - scrolled_;
+}
+
 size_t InputField::letterAt(Point onScreen) const {
-  float x = toLocal(onScreen).x - kPadding + scrolled_;
-  auto carets = layout().carets;
+  auto letters = layout();
+  float x = toLocal(onScreen).x - begin(letters);
+  auto& carets = letters.carets;
   auto nearest = std::min_element(carets.begin(), carets.end(), [x](const Box& a, const Box& b) {
     return std::abs(a.x - x) < std::abs(b.x - x);
   });
@@ -140,7 +172,7 @@ void InputField::draw(Canvas& canvas) {
   auto shown = layout();
   float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;
   scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, caret - inside.w + 2), caret) : 0;
-  Point at{kPadding - scrolled_, (size.h - shown.size.h) / 2};
+  Point at{begin(shown), (size.h - shown.size.h) / 2};
   if (auto [from, to] = selection(); editing && from != to && to < shown.carets.size()) {
     for (size_t i = from; i < to; ++i) {
       float a = shown.carets[i].x, b = shown.carets[i + 1].x;

@@ -4,10 +4,12 @@
 #include "engine/Input.h"
 #include "engine/Text.h"
 
+class Button;
+
 class InputField : public Node {
  public:
   using Action = std::function<void(const std::string&)>;
-  explicit InputField(Parent parent, Words placeholder = {}, Box place = {});
+  explicit InputField(Parent parent, Words placeholder = {}, Place place = {});
 
   std::string value() const;
   void set(std::string_view value);
@@ -17,9 +19,10 @@ class InputField : public Node {
   std::string hint() const { return placeholder.now(platform()); }
   bool hiddenLetters = false;
   bool digitsOnly = false;
-  size_t limit = 0;  // letters; 0: any number
-  Action changed;    // with every letter
-  Action finished;   // on Enter, on leaving, and before any other press; may set the value
+  size_t limit = 0;           // letters; 0: any number
+  Action changed;             // with every letter
+  Action finished;            // on Enter, on leaving, and before any other press; may set the value
+  Button* submits = nullptr;  // what Enter presses then
 
   bool interactable() const override { return interactable_; }
   bool solid() const override { return true; }
@@ -38,11 +41,13 @@ class InputField : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  TextLayout layout() const;  // of the letters as they are seen
+  TextLayout layout() const;                     // of the letters as they are seen
+  float begin(const TextLayout& letters) const;  // where they stand, as far as they are scrolled
   size_t letterAt(Point onScreen) const;
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);
   void moveTo(size_t place, bool select);
+  void goOn(bool back);
 
   std::u32string letters_;
   size_t caret_ = 0, mark_ = 0;  // what lies between them is selected

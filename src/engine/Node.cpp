@@ -4,7 +4,7 @@
 
 #include "engine/Platform.h"
 
-Node::Node(Parent parent, Box place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
+Node::Node(Parent parent, Place place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
   Node& above = parent;
   parent_ = &above;
   above.children_.push_back(this);
@@ -48,6 +48,7 @@ void Node::hide() {
 void Node::becomeShown() {
   if (shown_ || !on_) return;
   shown_ = true;
+  if (opens_) platform_.pointer.changed(*this);
   platform_.guard(*this, "onShown", [this] {
     onShown();
     if (shown_) update();
@@ -58,6 +59,7 @@ void Node::becomeShown() {
 
 void Node::becomeHidden() {
   shown_ = false;
+  if (opens_) platform_.pointer.changed(*this);
   for (size_t i = 0; i < children_.size(); ++i)
     if (children_[i]->shown_) children_[i]->becomeHidden();
   platform_.guard(*this, "onHidden", [this] { onHidden(); });
@@ -99,7 +101,8 @@ void Node::freeMade() {
 }
 
 void Node::moveTo(Node& parent, bool keepOnScreen) {
-  Point corner = toScreen({0, 0});
+  Box here = rect();
+  Size size = place().size();
   if (parent_) {
     std::erase(parent_->children_, this);
     parent_->relayout();
@@ -107,9 +110,8 @@ void Node::moveTo(Node& parent, bool keepOnScreen) {
   parent_ = &parent;
   parent.children_.push_back(this);
   if (keepOnScreen) {
-    Point at = parent.toLocal(corner);
-    place_.x = at.x - pose.move.x;
-    place_.y = at.y - pose.move.y;
+    Point at = parent.toLocal(here).at() - pose.move;
+    place_ = {at.x, at.y, size.w, size.h};
   }
   parent.relayout();
   if (on_ && parent.shown_ && !shown_) becomeShown();
@@ -192,6 +194,7 @@ void Node::paint(Canvas& canvas, const Box* seen) {
   where.x += pose.move.x;
   where.y += pose.move.y;
   canvas.begin(where, pose.scale, pose.turn, pose.tint, grey, pose.wide);
+  canvas.mirror(mirrored_);
   platform_.guard(*this, "draw", [&] { draw(canvas); });
   if (clips()) canvas.clip({0, 0, size.w, size.h});
   eachInSight(seen, [&canvas](Node& child, const Box* part) {
@@ -204,10 +207,34 @@ void Node::paint(Canvas& canvas, const Box* seen) {
 
 // --- Place
 
-void Node::place(Box place) {
+namespace {
+
+// 1, or -1 in what is laid out from the right.
+float side(const Node* node) { return node && node->mirrored() ? -1.f : 1.f; }
+
+// What holds all corners of a box after something was done to them.
+template <class Change>
+Box around(Box box, Change change) {
+  Point low{std::numeric_limits<float>::max(), std::numeric_limits<float>::max()}, high{-low.x, -low.y};
+  for (Point corner :
+       {box.at(), Point{box.right(), box.y}, Point{box.x, box.bottom()}, Point{box.right(), box.bottom()}}) {
+    Point p = change(corner);
+    low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void Node::place(const Place& place) {
   if (place == place_) return;
   place_ = place;
   if (parent_) parent_->relayout();
+}
+
+Box Node::place() const {
+  return parent_ && place_.moves() ? place_.in(parent_->box().size()) : place_.in({});
 }
 
 Box Node::box() const {
@@ -218,9 +245,10 @@ Box Node::box() const {
 Point Node::toScreen(Point p) const {
   Box b = box();
   Point centre{b.w / 2, b.h / 2};
-  Point from{(p.x - centre.x) * pose.wide, p.y - centre.y};
+  Point from{(p.x - centre.x) * pose.wide * side(this), p.y - centre.y};
   float angle = pose.turn * std::numbers::pi_v<float> / 180, c = std::cos(angle), s = std::sin(angle);
   Point turned{(from.x * c - from.y * s) * pose.scale, (from.x * s + from.y * c) * pose.scale};
+  turned.x *= side(parent_);
   Point inParent = turned + centre + b.at() + pose.move;
   return parent_ ? parent_->toScreen(inParent) : inParent;
 }
@@ -230,20 +258,20 @@ Point Node::toLocal(Point onScreen) const {
   Box b = box();
   Point centre{b.w / 2, b.h / 2};
   Point from = inParent - b.at() - pose.move - centre;
+  from.x *= side(parent_);
   float angle = -pose.turn * std::numbers::pi_v<float> / 180, c = std::cos(angle), s = std::sin(angle);
   float scale = pose.scale == 0 ? 0 : 1 / pose.scale, wide = pose.wide == 0 ? 0 : 1 / pose.wide;
-  return Point{(from.x * c - from.y * s) * scale * wide, (from.x * s + from.y * c) * scale} + centre;
+  return Point{(from.x * c - from.y * s) * scale * wide * side(this), (from.x * s + from.y * c) * scale} +
+         centre;
 }
 
 Box Node::rect() const {
   Size size = box().size();
-  Point low{std::numeric_limits<float>::max(), std::numeric_limits<float>::max()}, high{-low.x, -low.y};
-  for (Point corner : {Point{0, 0}, Point{size.w, 0}, Point{0, size.h}, Point{size.w, size.h}}) {
-    Point p = toScreen(corner);
-    low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-    high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+  return around({0, 0, size.w, size.h}, [this](Point corner) { return toScreen(corner); });
+}
+
+Box Node::toLocal(Box onScreen) const {
+  return around(onScreen, [this](Point corner) { return toLocal(corner); });
 }
 
 bool Node::hit(Point onScreen) const {
@@ -269,22 +297,32 @@ void Node::settle() {
   if (!unsettled_) return;
   unsettled_ = false;  // first, so that questions asked meanwhile do not start over
   arrange();
-  for (Node* child : children_)
-    if (child->on_) child->settle();
+  for (Node* child : children_) {
+    if (!child->on_) continue;
+    if (bool mirrored = mirrored_ && !child->upright_; child->mirrored_ != mirrored) {
+      child->mirrored_ = mirrored;
+      child->unsettled_ = true;
+    }
+    child->settle();
+  }
 }
 
 void Node::arrange() {
   Size here = boxNow().size();
   for (Node* child : children_) {
     if (!child->on_) continue;
-    Point at = child->place_.at();
+    if (child->place_.moves()) {
+      giveBox(*child, child->place_.in(here));
+      continue;
+    }
+    Point at = child->place().at();
     Size size = sizeFor(*child, {here.w - at.x, here.h - at.y});
     giveBox(*child, {at.x, at.y, size.w, size.h});
   }
 }
 
 Size Node::sizeFor(const Node& child, Size room) const {
-  Size size = child.place_.size();
+  Size size = child.place().size();
   if (size.w > 0 && size.h > 0) return size;
   Size wish = child.wish(size.w > 0 ? size.w : room.w);
   if (size.w <= 0) size.w = wish.w > 0 ? wish.w : room.w;
@@ -302,6 +340,15 @@ Size Node::wish(float) const { return {}; }
 void Root::quitWanted() { platform().device.quit(); }
 
 Root::Root(Platform& platform) : Node(platform) {
-  box_ = place_ = {0, 0, Platform::stage.w, Platform::stage.h};
   on_ = false;
+  fit();
+}
+
+void Root::fit() {
+  Size stage = platform_.stage();
+  bool mirrored = platform_.readsFromRight && platform_.readsFromRight();
+  if (box_.size() == stage && mirrored_ == mirrored) return;
+  mirrored_ = mirrored;
+  box_ = {0, 0, stage.w, stage.h};
+  relayout();
 }

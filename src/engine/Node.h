@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/Canvas.h"
+#include "engine/Room.h"
 #include "engine/Routine.h"
 
 class Node;
@@ -33,8 +34,7 @@ struct Pose {
 
 class Node {
  public:
-  // A place without width or height takes what the content needs, or else fills the parent.
-  explicit Node(Parent parent, Box place = {});
+  explicit Node(Parent parent, Place place = {});
   virtual ~Node();
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
@@ -72,15 +72,20 @@ class Node {
   void toFront();
 
   // --- Place, in units of the parent's picture.
-  void place(Box place);
+  void place(const Place& place);
   void place(float x, float y, float w = 0, float h = 0) { place(Box{x, y, w, h}); }
-  Box place() const { return place_; }
-  Box box() const;   // where it is in its parent
-  Box rect() const;  // where it is on the screen
+  Box place() const;  // as it was given, for the parent's present size
+  Box box() const;    // where it is in its parent
+  Box rect() const;   // where it is on the screen
   Point toLocal(Point onScreen) const;
+  Box toLocal(Box onScreen) const;
   Point toScreen(Point local) const;
   Pose pose;
   bool grey = false;  // drawn without colours, with all that lies on it: it can't be used
+
+  // Where people read from the right, everything is laid out and drawn from there: x grows to the left in each
+  // node, and none has to know. Only what has `upright_` set keeps its left side.
+  bool mirrored() const { return mirrored_; }
 
   // --- Routines. They end with the node, not when it is hidden.
   void start(Routine routine) const;
@@ -140,7 +145,10 @@ class Node {
   virtual Box boxNow() const { return box_; }
 
   void startHidden() { on_ = false; }  // for constructors: the first show() finds the node complete
-  void relayout();                     // its wish or its children's places have changed
+  bool upright_ = false;               // the city, the map, letters: not mirrored, with all that lies in it
+  // A panel, a question, a bar: what is seen in its place when it comes or goes takes no press for a moment.
+  bool opens_ = false;
+  void relayout();  // its wish or its children's places have changed
   void giveBox(Node& child, Box box);
   Size sizeFor(const Node& child, Size room) const;
   // Puts the children that belong above others behind them in the list; equals keep their order.
@@ -188,8 +196,9 @@ class Node {
   Node* parent_ = nullptr;
   std::vector<Node*> children_;
   std::shared_ptr<Node*> anchor_;
-  Box place_, box_;
-  bool on_ = true, shown_ = false, gone_ = false, made_ = false, unsettled_ = true;
+  Place place_;
+  Box box_;
+  bool on_ = true, shown_ = false, gone_ = false, made_ = false, unsettled_ = true, mirrored_ = false;
   mutable bool hasRoutines_ = false;
 };
 
@@ -216,5 +225,6 @@ class Ref {
 class Root : public Node {
  public:
   explicit Root(Platform& platform);
+  void fit();                 // it is as large as the stage, and read from the same side as the texts
   virtual void quitWanted();  // somebody closes the window
 };

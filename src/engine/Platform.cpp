@@ -66,6 +66,7 @@ void Platform::frame(double dt) {
 
   pointer.beginFrame(static_cast<float>(dt));
   auto events = window->events();
+  game_->fit();
   events.insert(events.end(), input_.begin(), input_.end());
   input_.clear();
   for (const InputEvent& event : events) guard("input", [&] { take(event); });
@@ -100,6 +101,7 @@ void Platform::take(const InputEvent& event) {
 
 void Platform::paint() {
   canvas.clear();
+  game_->fit();
   game_->settle();
   game_->paint(canvas);
 }

@@ -16,7 +16,7 @@
 
 class Platform {
  public:
-  static constexpr Size stage = Canvas::stage;
+  Size stage() const { return canvas.stage(); }
   static constexpr double step = 1 / 30.;
 
   struct Options {
@@ -48,6 +48,7 @@ class Platform {
   Routines routines;
 
   std::function<std::string(std::string_view key)> getText;  // the game's texts, once it has some
+  std::function<bool()> readsFromRight;                      // as Arabic is
 
   // Makes the game object. `startOver` ends it after this frame and makes a new one in the same window.
   template <std::derived_from<Root> Game, class... Args>

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float kDragBegins = 10;  // a finger is never quite still
+constexpr float kMoment = 0.25f;   // seconds
 
 Node* topmost(const Node& node, Point at) {
   if (node.clips() && !node.hit(at)) return nullptr;
@@ -21,6 +22,12 @@ Node* topmost(const Node& node, Point at) {
 Node* Pointer::under(Point onScreen) const {
   Node& root = platform_.game();
   return root.shown() ? topmost(root, onScreen) : nullptr;
+}
+
+void Pointer::changed(Node& node) { changes_.push_back({node, node.rect()}); }
+
+bool Pointer::justChanged(Point onScreen) const {
+  return std::ranges::any_of(changes_, [&](const Change& change) { return change.where.holds(onScreen); });
 }
 
 InputField* Pointer::editing() const { return editing_.get(); }
@@ -40,6 +47,12 @@ void Pointer::beginFrame(float dt) {
     touch.moved = {};
     touch.held += dt;
   }
+  // The frame in which it opened may have been a long one, and nobody has seen it before its end.
+  for (Change& change : changes_) {
+    change.age += std::exchange(change.isSeen, true) ? dt : 0;
+    if (change.node && change.node->shown()) change.where = change.node->rect();  // it has found its size
+  }
+  std::erase_if(changes_, [](const Change& change) { return change.age > kMoment; });
 }
 
 template <class Call>
@@ -81,10 +94,10 @@ void Pointer::take(const InputEvent& event) {
 void Pointer::press(const InputEvent& event) {
   if (event.touch == 0) at = event.at;
   pressed = true;
-  Node* target = under(event.at);
+  Node* target = justChanged(event.at) ? nullptr : under(event.at);
   if (editing() && target != editing()) {
     endEdit();  // its handler may change what lies under the finger
-    target = under(event.at);
+    if (target) target = under(event.at);
   }
   Touch touch{event.touch, event.at, event.at, {}, 0, target};
   std::erase_if(touches, [&](const Touch& old) { return old.id == event.touch; });

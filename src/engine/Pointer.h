@@ -32,6 +32,11 @@ class Pointer {
   // The topmost widget at a point of the screen, or nothing.
   Node* under(Point onScreen) const;
 
+  // It has opened or closed: what is seen in its place takes no press for a moment, because nobody can have meant
+  // it yet.
+  void changed(Node& node);
+  bool justChanged(Point onScreen) const;
+
   void edit(InputField* field);  // the field that gets the letters; the edit before it ends
   void endEdit() { edit(nullptr); }
   InputField* editing() const;
@@ -48,7 +53,15 @@ class Pointer {
   template <class Call>
   void tell(Touch& touch, const char* name, Call call);
 
+  struct Change {
+    Ref<Node> node;
+    Box where;
+    float age = 0;
+    bool isSeen = false;
+  };
+
   Platform& platform_;
+  std::vector<Change> changes_;
   Ref<InputField> editing_;
   std::array<bool, 4> arrows_{};  // left, right, up, down
 };

@@ -129,7 +129,7 @@ Bitmap rasterise(const Canvas::Frame& frame) {
   Bitmap bitmap{frame.width, frame.height, {}};
   bitmap.rgba.resize(static_cast<size_t>(frame.width * frame.height) * 4);
   for (size_t i = 0; i < bitmap.rgba.size(); i += 4)
-    std::memcpy(&bitmap.rgba[i], Canvas::Frame::kBorder.data(), 4);
+    std::memcpy(&bitmap.rgba[i], Canvas::Frame::kGround.data(), 4);
 
   auto& list = *frame.list;
   for (auto& command : list.CmdBuffer) {

@@ -63,8 +63,8 @@ void Renderer::drawSmaller(const Canvas::Frame& frame) {
 
 void Renderer::drawTriangles(const Canvas::Frame& frame) {
   SDL_RenderSetClipRect(renderer_, nullptr);
-  SDL_SetRenderDrawColor(renderer_, Canvas::Frame::kBorder[0], Canvas::Frame::kBorder[1],
-                         Canvas::Frame::kBorder[2], 255);
+  SDL_SetRenderDrawColor(renderer_, Canvas::Frame::kGround[0], Canvas::Frame::kGround[1],
+                         Canvas::Frame::kGround[2], 255);
   SDL_RenderClear(renderer_);
   auto& list = *frame.list;
   for (auto& command : list.CmdBuffer) {

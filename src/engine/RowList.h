@@ -20,10 +20,10 @@
 template <class Row>
 class RowList : public ScrollView {
  public:
-  explicit RowList(Parent parent, Box place = {}, Stack::Way way = Stack::down)
+  explicit RowList(Parent parent, Place place = {}, Stack::Way way = Stack::down)
       : ScrollView(parent, place, way) {}
   // Cells of this size side by side, in as many columns as there is room for.
-  RowList(Parent parent, Box place, Size cell)
+  RowList(Parent parent, Place place, Size cell)
       : ScrollView(parent, place), rowsIn_(&content.make<Grid>(cell)) {}
 
   Text whenEmpty{this, {}, {}, look::centred(look::small)};

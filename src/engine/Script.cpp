@@ -66,6 +66,13 @@ const std::map<std::string, Command, std::less<>> kCommands = {
        if (found == kKeys.end()) throw std::runtime_error("no such key: " + std::string(name));
        hand.key(found->second);
      }},
+    {"size",
+     [](Hand& hand, Platform& platform, std::string_view rest, std::ostream&) {
+       auto pixels = [&rest] { return static_cast<int>(number(word(rest))); };
+       int width = pixels(), height = pixels();
+       platform.window->resize(width, height);
+       hand.advance(Platform::step);
+     }},
     {"wait",
      [](Hand& hand, Platform&, std::string_view seconds, std::ostream&) { hand.advance(number(seconds)); }},
     {"show",

@@ -2,8 +2,9 @@
 //   press WORDS      waits until it is shown       hold SECONDS WORDS
 //   type TEXT        into the field just pressed    key enter|escape|tab|backspace
 //   wait SECONDS     of the game's time             scroll STEPS WORDS   (up is positive)
-//   drag X Y WORDS   by so many units               tap X Y          of the 960 x 640 on the screen
+//   drag X Y WORDS   by so many units               tap X Y          of the stage
 //   show             prints what is on the screen   png FILE
+//   size W H         of the window, in pixels
 #pragma once
 
 #include "std.h"

@@ -7,7 +7,8 @@ constexpr float kWheelStep = 60;
 constexpr float kSlowsTo = 0.04f;  // of its speed within a second
 }  // namespace
 
-ScrollView::ScrollView(Parent parent, Box place, Stack::Way way) : Node(parent, place), content(this, way) {}
+ScrollView::ScrollView(Parent parent, Place place, Stack::Way way)
+    : Node(parent, place), content(this, way) {}
 
 float ScrollView::range() const {
   Size inside = content.box().size(), here = box().size();
@@ -32,9 +33,10 @@ void ScrollView::toStart() {
 }
 
 void ScrollView::reveal(const Node& inside) {
-  Box here = rect(), there = inside.rect();
-  float before = down() ? there.y - here.y : there.x - here.x;
-  float after = down() ? there.bottom() - here.bottom() : there.right() - here.right();
+  Size here = box().size();
+  Box there = toLocal(inside.rect());
+  float before = down() ? there.y : there.x;
+  float after = down() ? there.bottom() - here.h : there.right() - here.w;
   if (before < 0)
     scrollBy(before);
   else if (after > 0)
@@ -68,11 +70,12 @@ bool ScrollView::wantsDrag(Point way) const {
 
 void ScrollView::onPress(Touch& touch) {
   held_ = true;
-  finger_ = touch.at;
+  finger_ = toLocal(touch.at);
+  before_ = offset_;  // what moved it just now was no finger
 }
 
 void ScrollView::onDrag(Touch& touch) {
-  Point by = touch.at - std::exchange(finger_, touch.at);
+  Point at = toLocal(touch.at), by = at - std::exchange(finger_, at);
   scrollBy(down() ? -by.y : -by.x);
 }
 

@@ -6,7 +6,7 @@
 
 class ScrollView : public Node {
  public:
-  explicit ScrollView(Parent parent, Box place = {}, Stack::Way way = Stack::down);
+  explicit ScrollView(Parent parent, Place place = {}, Stack::Way way = Stack::down);
 
   // What is put here scrolls, one below (or beside) the other.
   Stack content;

@@ -6,7 +6,7 @@
 
 class Slider : public Node {
  public:
-  explicit Slider(Parent parent, std::function<void(float)> changed_ = {}, Box place = {})
+  explicit Slider(Parent parent, std::function<void(float)> changed_ = {}, Place place = {})
       : Node(parent, place), changed(std::move(changed_)) {}
 
   float value() const { return value_; }

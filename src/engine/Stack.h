@@ -10,7 +10,7 @@ class Sequence : public Node {
   Way way;
 
  protected:
-  Sequence(Parent parent, Box place, Way way) : Node(parent, place), way(way) { skips_ = true; }
+  Sequence(Parent parent, Place place, Way way) : Node(parent, place), way(way) { skips_ = true; }
   Span within(Box seen) const override;
 
   std::vector<float> ends_;  // of each child, along the way; as large as those of the last layout
@@ -19,7 +19,7 @@ class Sequence : public Node {
 // One after the other, down or across. A child without a wish of its own shares what is left over.
 class Stack : public Sequence {
  public:
-  explicit Stack(Parent parent, Way way = down, Box place = {}, float spacing = 8, Margins margins = {})
+  explicit Stack(Parent parent, Way way = down, Place place = {}, float spacing = 8, Margins margins = {})
       : Sequence(parent, place, way), spacing(spacing), margins(margins) {}
 
   float spacing;
@@ -38,7 +38,7 @@ class Stack : public Sequence {
 // Rows of equal cells, filled from the left.
 class Grid : public Sequence {
  public:
-  explicit Grid(Parent parent, Size cell, Box place = {}, Size spacing = {8, 8}, Margins margins = {})
+  explicit Grid(Parent parent, Size cell, Place place = {}, Size spacing = {8, 8}, Margins margins = {})
       : Sequence(parent, place, down), cell(cell), spacing(spacing), margins(margins) {}
 
   Size cell, spacing;

@@ -2,8 +2,9 @@
 
 #include "engine/Platform.h"
 
-Text::Text(Parent parent, Words words, Box place, const TextStyle& style)
+Text::Text(Parent parent, Words words, Place place, const TextStyle& style)
     : Node(parent, place), style_(style) {
+  upright_ = true;
   set(std::move(words));
 }
 
@@ -40,9 +41,17 @@ void Text::forget() {
   if (place().size().w <= 0 || place().size().h <= 0) relayout();  // else nobody's place depends on it
 }
 
+Align Text::side() const {
+  if (style_.align != Align::start && style_.align != Align::end) return style_.align;
+  bool fromRight = parent() && parent()->mirrored();
+  return (style_.align == Align::start) == fromRight ? Align::right : Align::left;
+}
+
 const TextLayout& Text::layout(Size room) const {
-  if (laidOutFor_ == room) return layout_;
-  layout_ = platform().fonts.fit(words_, style_, room, std::min(look::smallest, style_.size));
+  if (laidOutFor_ == room && laidOutAt_ == side()) return layout_;
+  TextStyle style = style_;
+  style.align = laidOutAt_ = side();
+  layout_ = platform().fonts.fit(words_, style, room, std::min(look::smallest, style_.size));
   laidOutFor_ = room;
   return layout_;
 }

@@ -7,7 +7,7 @@
 
 class Text : public Node {
  public:
-  explicit Text(Parent parent, Words words = {}, Box place = {}, const TextStyle& style = look::body);
+  explicit Text(Parent parent, Words words = {}, Place place = {}, const TextStyle& style = look::body);
 
   void set(Words words);
   const std::string& words() const { return words_; }
@@ -35,12 +35,14 @@ class Text : public Node {
   void change(std::string words);
   void forget();
   const TextLayout& layout(Size room) const;
+  Align side() const;  // what belongs together stands together, whatever its script
 
   std::string words_;
   std::unique_ptr<const Words> live_;  // if they can change by themselves
   TextStyle style_;
   mutable TextLayout layout_;
   mutable std::optional<Size> laidOutFor_;
+  mutable Align laidOutAt_ = Align::start;
   mutable float wishWidth_ = -1;
   mutable Size wish_;
 };

@@ -79,7 +79,8 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
   float top = static_cast<float>(layout.lines++) * lineHeight_ * style.size;
   float baseLine = top + (kBaseLine + (lineHeight_ - kLineHeight) * 0.6f) * style.size;
   float space = width - line.width;
-  bool atLeft = (style.align == Align::end) == line.rightToLeft;
+  bool atLeft = style.align == Align::left ||
+                (style.align != Align::right && (style.align == Align::end) == line.rightToLeft);
   float x = style.align == Align::centre ? space / 2 : atLeft ? 0 : space;
   float middle = x;  // of the letter that marks stand over
   bool carets = lines_.size() == 1;

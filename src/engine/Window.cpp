@@ -232,6 +232,14 @@ Size Window::size() const {
   return {static_cast<float>(frame.width), static_cast<float>(frame.height)};
 }
 
+void Window::resize(int width, int height) {
+  if (!visible()) return impl_->canvas.frame().fit(width, height);
+  auto points = [this](int pixels) {
+    return static_cast<int>(std::lround(static_cast<float>(pixels) / impl_->density()));
+  };
+  SDL_SetWindowSize(impl_->window, points(width), points(height));
+}
+
 void Window::setResolution(float part) {
   if (!visible()) return;
   impl_->screen->resolution = std::clamp(part, 0.25f, 1.f);
@@ -256,8 +264,7 @@ void Window::typeHere(std::optional<Box> field) {
   if (!field) return SDL_StopTextInput();
   auto& frame = impl_->canvas.frame();
   auto points = [&](float units) { return static_cast<int>(units * frame.scale / impl_->density()); };
-  Point at = field->at() + frame.corner * (1 / frame.scale);
-  SDL_Rect where{points(at.x), points(at.y), points(field->w), points(field->h)};
+  SDL_Rect where{points(field->x), points(field->y), points(field->w), points(field->h)};
   SDL_SetTextInputRect(&where);
   SDL_StartTextInput();
 }

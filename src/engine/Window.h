@@ -19,9 +19,10 @@ class Window {
   bool visible() const;  // false: the stand-in
   // What happened since the last call, in order.
   std::vector<InputEvent> events();
-  void show();                     // draws the canvas's frame
-  Bitmap picture() const;          // the canvas's frame as it would be shown
-  Size size() const;               // in pixels
+  void show();             // draws the canvas's frame
+  Bitmap picture() const;  // the canvas's frame as it would be shown
+  Size size() const;       // in pixels
+  void resize(int width, int height);
   void setResolution(float part);  // 0.5: half as many pixels in each direction, for slow devices
 
   std::string clipboard() const;

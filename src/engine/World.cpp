@@ -2,6 +2,11 @@
 
 #include "engine/Pointer.h"
 
+float Camera::scale(Box screen) const {
+  float high = screen.h / (2 * halfHeight);
+  return halfWidth > 0 ? std::min(high, screen.w / (2 * halfWidth)) : high;
+}
+
 Point Camera::toScreen(Point world, Box screen) const {
   Point from = world - centre - shake;
   return screen.centre() + Point{from.x, -from.y} * scale(screen);

@@ -6,23 +6,23 @@
 
 class Camera {
  public:
-  explicit Camera(float halfHeight = 5) : halfHeight(halfHeight) {}
+  explicit Camera(float halfHeight = 5, float halfWidth = 0) : halfHeight(halfHeight), halfWidth(halfWidth) {}
 
   Point centre;
-  float halfHeight;  // of what is seen, in units of the world
-  Point shake;       // moves the picture, not the centre
+  float halfHeight, halfWidth;  // of what is seen at least, in units of the world
+  Point shake;                  // moves the picture, not the centre
 
   // The screen here is the box through which the layer is seen.
   Point toScreen(Point world, Box screen) const;
   Point toWorld(Point onScreen, Box screen) const;
   Point toView(Point world, Box screen) const;  // 0..1 from the left and from the bottom
   Point fromView(Point view, Box screen) const;
-  float scale(Box screen) const { return screen.h / (2 * halfHeight); }  // screen units for one of the world
+  float scale(Box screen) const;  // screen units for one of the world
 };
 
 class Layer : public Node {
  public:
-  explicit Layer(Parent parent, Camera& camera) : Node(parent), camera(camera) {}
+  explicit Layer(Parent parent, Camera& camera) : Node(parent), camera(camera) { upright_ = true; }
 
   Camera& camera;
 

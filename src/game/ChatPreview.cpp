@@ -17,7 +17,7 @@ std::string shortened(const std::string& text) {
 
 }  // namespace
 
-ChatPreview::ChatPreview(Parent parent, Box place) : Piece(parent, place) {
+ChatPreview::ChatPreview(Parent parent, Place place) : Piece(parent, place) {
   plate_.hide();
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView message) {
     if (channel != "World" || !message || !this->parent()->shown()) return;

@@ -7,7 +7,7 @@
 
 class ChatPreview : public Piece {
  public:
-  ChatPreview(Parent parent, Box place);
+  ChatPreview(Parent parent, Place place);
 
  protected:
   void onFrame(float dt) override;

@@ -21,21 +21,23 @@ class CtlGuideUI : public Panel {
   void showQuality(int64_t level);
   std::string yourPwd() const;
 
-  TabView tabs_{this, {16, 72, 868, 448}};
+  TabView tabs_{this, page.rest()};
 
   Node& lngPage_ = tabs_.page("LanguageSetting"_t);
-  CtlChangeLng languages_{&lngPage_,
-                          {(868 - CtlChangeLng::size.w) / 2, 40, CtlChangeLng::size.w, CtlChangeLng::size.h}};
+  CtlChangeLng languages_{&lngPage_, Place::inside().middle(CtlChangeLng::size)};
 
   Node& otherPage_ = tabs_.page("Other"_t);
-  BtnMute mute_{&otherPage_, {24, 32, 72, 72}};
-  Text quality_{&otherPage_, "", {24, 128, 380, 30}};
-  Slider slider_{&otherPage_, [this](float value) { onSliderChange(value); }, {24, 160, 380, look::touch}};
-  Text yourPwd_{&otherPage_, [this] { return yourPwd(); }, {24, 248, 316, look::touch}};
-  Button reveal_{&otherPage_, "", [this] { isPwdSeen_ = !isPwdSeen_; }, {348, 248, look::touch, look::touch}};
+  Room other_ = Place::inside({8, 24, 8, 0});
+  Stack account_{&otherPage_, Stack::down, other_.right(360), 12};
+  Room device_ = other_.left(380);
+  BtnMute mute_{&otherPage_, Room(device_.top(72)).left(72)};
+  Text quality_{&otherPage_, "", device_.top(30)};
+  Slider slider_{&otherPage_, [this](float value) { onSliderChange(value); }, device_.top(look::touch)};
+  Room password_ = device_.top(look::touch);
+  Button reveal_{&otherPage_, "", [this] { isPwdSeen_ = !isPwdSeen_; }, password_.right(look::touch)};
+  Text yourPwd_{&otherPage_, [this] { return yourPwd(); }, password_.rest()};
   bool isPwdSeen_ = false;
 
-  Stack account_{&otherPage_, Stack::down, {484, 32, 360, 320}, 12};
   Button bind_{&account_, "BtnRegister"_t, {}, {}, look::yes};
   Button switchAccount_{&account_, "SwitchAccount"_t};
   Button logout_{&account_, "Logout"_t, [this] { u.restartWanted(); }};

@@ -13,6 +13,7 @@ class CtlLoading : public Screen {
 
  private:
   StartScenery scenery_{this};
-  Text title_{this, "GameTitle"_t, {80, 200, 800, 120}, look::name};
-  Bar bar_{this, {280, 400, 400, 20}, look::accent, look::night};
+  Room middle_ = Place::inside().middle({800, 240});
+  Text title_{this, "GameTitle"_t, middle_.top(120), look::name};
+  Bar bar_{this, middle_.bottom({400, 20}), look::accent, look::night};
 };

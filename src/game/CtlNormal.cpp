@@ -13,7 +13,7 @@ class CtlRegisterUI;
 class CtlTreasureShopUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
-  menu_.place(8, 0, 944, 632);
+  bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 
@@ -36,19 +36,22 @@ void CtlNormal::update() {
   gloryMedals_.set(i.goods.held(good::honor));
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
-  bind_.show(player["isAuto"].b());
+  // An open bar of a building would leave slivers of the buttons to press.
+  bool isFree = !u.panel<CtlBackLayer>().hasOpenBar();
+  menu_.show(isFree);
+  bind_.show(isFree && player["isAuto"].b());
   bind_.setUsable(i.cities.loaded());
   updateBattle();
 }
 
 void CtlNormal::updateBattle() {
   FieldView battles = i.d.db["battles"];
-  bool isMatchBattling = battles["matchBattling"].b();
+  Value until = battles["matchBattlingUntil"].GetNumber();
+  bool isMatchBattling = battles["matchBattling"].b() && until > i.d.serverTime;
   notInBattle_.show(!isMatchBattling);
   matchBattle_.show(isMatchBattling);
-  Value until = battles["matchBattlingUntil"].GetNumber();
   battleCountdown_.until(until);
-  Value left = std::max<Value>(0, until - i.d.serverTime);
+  Value left = until - i.d.serverTime;
   battleProcess_.set(1 - safeDivide(static_cast<double>(left),
                                     static_cast<double>(battles["matchBattlingTime"].GetNumber())));
 }

@@ -38,14 +38,15 @@ class CtlNormal : public Screen {
   IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
-  Stack counters_{this, Stack::across, {255, 2, 697, look::touch}, 8};
+  Room top_ = {Place::inside({255, 2, 8, 0}), 0};
+  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(697), 8};
   CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { openTreasureShop(); }};
 
-  Plate battle_{this, {678, 58, 274, 34}};
+  Plate battle_{this, Room(top_.top(34)).right(274)};
   Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
   Node matchBattle_{&battle_, {0, 0, 274, 34}};
   Image swords_{&matchBattle_, "BtnBattle", {8, 4, 26, 26}};
@@ -53,7 +54,7 @@ class CtlNormal : public Screen {
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
-  Menu menu_{this};
-  MenuButton bind_{this, "BtnRegister", {}, {8, 452, 96, 76}, look::plain};  // for guests
-  ChatPreview preview_{this, {270, 474, 420, 74}};
+  Menu menu_{this, Place::inside({8, 0, 8, 8})};
+  MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests
+  ChatPreview preview_{this, Room(Place::inside({0, 0, 0, 92})).bottom({420, 74})};
 };

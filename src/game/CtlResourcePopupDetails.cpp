@@ -20,8 +20,8 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
     if (kind->produces.good == &counter.good) maker_ = kind;
   title_.set(Words::key(counter.cardTitle));
   for (IconAmount* line : {&number_, &production_}) line->icon.set(counter.good.picture);
-  Box below = counter.rect();
-  place(std::min(below.x, Platform::stage.w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
+  Box below = parent()->toLocal(counter.rect());
+  place(std::min(below.x, parent()->box().w - kCard.w - look::gap), below.bottom() + 2, kCard.w, kCard.h);
   show();
 }
 

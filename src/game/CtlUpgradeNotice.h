@@ -8,7 +8,7 @@ class CtlUpgradeNotice : public Panel {
   explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t, {620, 360}) {}
 
  private:
-  Text notice_{this, "UpgradeNotice"_t, {32, 76, 556, 264}};
+  Text notice_{this, "UpgradeNotice"_t, page.rest()};
 };
 
 void checkUpgradeNotice(UIEngine& u);

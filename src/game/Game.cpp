@@ -1,20 +1,18 @@
 #include "game/Game.h"
 
-#include "city/panels.h"
 #include "engine/Platform.h"
 #include "game/Quality.h"
 #include "game/panels.h"
-#include "signin/panels.h"
-#include "social/panels.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
 #include "ui/CtlGrandRedirect.h"
-#include "worldmap/panels.h"
 
 namespace {
 
-std::string startLanguage(const Platform& platform, const Settings& settings) {
-  if (!settings.lng.empty()) return settings.lng;
+constexpr int kMostWaits = 5;  // too long ones, without a pause
+
+std::string startLanguage(const Platform& platform, const StartOptions& options) {
+  if (!options.lng.empty()) return options.lng;
   return platform.preferences.text("clientLng", languageOfDevice(platform.device.language()));
 }
 
@@ -24,14 +22,15 @@ std::unique_ptr<AnalyticsSink> analyticsSink(const std::string& file) {
 
 }  // namespace
 
-Game::Game(Platform& platform, const Settings& settings)
+Game::Game(Platform& platform, const StartOptions& options)
     : Root(platform),
-      settings_(settings),
-      lng_(platform.files, platform.log, startLanguage(platform, settings)),
+      options_(options),
+      lng_(platform.files, platform.log, startLanguage(platform, options)),
       localAccounts_(platform),
       d_(*this, nucleus_, localAccounts_),
+      gameSettings_(d_.db, platform.log),
       network_(platform),
-      r_(network_, lng_, settings.link,
+      r_(network_, lng_, options.link,
          [this] {
            return RemoteDatabaseX::Account{
                .uuid = d_.uuid,
@@ -41,11 +40,12 @@ Game::Game(Platform& platform, const Settings& settings)
                .gameSettingsVersion = d_.db["gameSettings"]["version"].GetNumber()};
          }),
       i({.platform = platform,
-         .settings = settings_,
+         .options = options_,
          .shell = shell_,
          .lng = lng_,
          .localAccounts = localAccounts_,
          .d = d_,
+         .gameSettings = gameSettings_,
          .r = r_,
          .sync = sync_,
          .accounts = accounts_,
@@ -56,12 +56,25 @@ Game::Game(Platform& platform, const Settings& settings)
          .units = units_,
          .t = t_,
          .bm = bm_,
-         .city = city_,
          .translation = translation_,
          .a = a_,
-         .rtsX = rtsX_}),
+         .rtsX = rtsX_,
+         .deeds = deeds_,
+         .opponents = opponents_,
+         .city = city_,
+         .army = army_,
+         .inventory = inventory_,
+         .king = king_,
+         .battle = battle_,
+         .quests = quests_,
+         .shop = shop_,
+         .social = social_,
+         .brotherhood = brotherhood_,
+         .nation = nation_,
+         .worldMap = worldMap_,
+         .guide = guide_}),
       fio_(platform.files, platform.log),
-      analytics_(i, analyticsSink(settings.analyticsFile)),
+      analytics_(i, analyticsSink(options.analyticsFile)),
       units_(d_.db, platform.log),
       stepWork_(
           i,
@@ -75,20 +88,22 @@ Game::Game(Platform& platform, const Settings& settings)
       frameWork_(
           i, {
                  {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
-                 {"city", [this](double dt) { city_.frame(dt); }},
+                 {"features", [this](double dt) { forFeatures([=](Feature& f) { f.frame(dt); }); },
+                  &DataEngine::enableFrameUpdate},
                  {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
                  {"analytics", [this](double) { analytics_.frame(); }},
                  {"redirect", [this](double) { checkRedirect(); }, &DataEngine::enableHeartbeat},
              }) {
-  d_.allowDebugDB = settings.allowDebugDB;
+  d_.allowDebugDB = options.allowDebugDB;
   applyPreferences();
-  addSignInPanels(u);
-  addSocialPanels(u);
-  addCityPanels(u);
+  forFeatures([this](Feature& f) { f.addPanels(u); });
   addGamePanels(u);
-  addWorldMap(u);
-  if (settings.showFPS) u.strips.make<CtlFPS>();
+  if (options.showFPS) u.strips.make<CtlFPS>();
   connect();
+}
+
+void Game::forFeatures(const std::function<void(Feature&)>& what) {
+  for (Feature* feature : i.features) platform().guard(feature->name, [&] { what(*feature); });
 }
 
 // What the player has chosen for this device.
@@ -111,6 +126,7 @@ void Game::connect() {
     if (d_.db.isWritable("playerInfo")) t_.update();  // where the amounts lie
   };
   d_.afterSave = [this] { sync_.syncKeysStored(); };
+  d_.saveFailed = [this] { u.popInfo(lng_.getText("StorageFull")); };
   sync_.resyncWanted.connect([this] { start(enter(true)); });
   sync_.newSettings.connect([this] {
     if (i.enableFrameUpdate) start(u.ctlAudio.checkMusicList());
@@ -118,7 +134,10 @@ void Game::connect() {
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });
-  u.waitedTooLong.connect([this] { r_.commandFailed(); });
+  u.waitedTooLong.connect([this](int times) {
+    if (times < kMostWaits) return r_.commandFailed();
+    r_.stop(lng_.getText("ServerUnavailable"));
+  });
   platform().device.onFocus = [this](bool) { analytics_.applicationState("OnApplicationFocus"); };
   platform().device.onPause = [this](bool) { analytics_.applicationState("OnApplicationPause"); };
 }

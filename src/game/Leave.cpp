@@ -37,10 +37,12 @@ Routine Game::signOff() {
 }
 
 Routine Game::leave(bool toQuit) {
+  quitting_ |= toQuit;  // also while he is logging out
   if (std::exchange(leaving_, true)) co_return;
   Waiting cover = shell_.wait();
   co_await signOff();
-  if (toQuit) {
+  if (quitting_) {
+    platform().files.release();
     platform().device.quit();
   } else {
     platform().startOver();

@@ -66,7 +66,7 @@ Colour colourOf(Way::Place place) {
 
 }  // namespace
 
-Menu::Menu(Parent parent) : Piece(parent) {
+Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
   for (const Way& way : ways()) {
     auto press = [this, &way] {
       if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));

@@ -7,7 +7,7 @@
 
 class Menu : public Piece {
  public:
-  explicit Menu(Parent parent);
+  Menu(Parent parent, Place place);
 
  protected:
   void update() override;

@@ -1,5 +1,4 @@
 // The start-up road: from the loading screen to the main screen.
-#include "core/Ask.h"
 #include "core/Daylight.h"
 #include "core/Migration.h"
 #include "core/Repair.h"
@@ -13,16 +12,14 @@
 #include "ui/CtlAudio.h"
 #include "ui/KitSheet.h"
 
-// An account's folder in the data folder. The device's first account lies in the data folder itself.
-std::filesystem::path Game::folderOf(const std::string& prefix) const {
-  if (prefix == LocalAccounts::defaultPrefix && !localAccounts_.hasAuth(prefix)) return {};
-  return prefix;
-}
-
 Routine Game::run() {
-  if (settings_.kit) {
+  if (options_.kit) {
     u.add<KitSheet>();
     u.showScreen<KitSheet>();
+    co_return;
+  }
+  if (!platform().files.claim()) {
+    r_.stop(lng_.getText("AlreadyRunning"));
     co_return;
   }
   auto& loading = u.panel<CtlLoading>();
@@ -32,8 +29,9 @@ Routine Game::run() {
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
-    co_await until([&] { return accounts.chosen && isPlainName(*accounts.chosen); });
-    d_.folder = fio_.folder = folderOf(*accounts.chosen);
+    co_await until([&] { return accounts.chosen && isPlainName(accounts.chosen->prefix); });
+    d_.uuid = accounts.chosen->uuid;
+    d_.folder = fio_.folder = localAccounts_.folderOf(accounts.chosen->prefix);
     lng_.changeFolder(d_.folder);
     u.showScreen(loading);
   }
@@ -53,7 +51,6 @@ Routine Game::run() {
 }
 
 Routine Game::enter(bool isLoaded) {
-  city_.stop();
   i.enableFrameUpdate = i.enableHeartbeat = false;
   Waiting cover = shell_.wait();
   for (bool isInStep = false; !isInStep;) {
@@ -63,7 +60,7 @@ Routine Game::enter(bool isLoaded) {
       cover = shell_.wait();
     }
     isInStep = co_await firstHeartbeat();
-    isLoaded = false;  // if not in step, somebody has to sign in anew
+    isLoaded = false;  // if not in step, the server does not know him
   }
   cover.end();
   finish();
@@ -72,13 +69,13 @@ Routine Game::enter(bool isLoaded) {
 Routine Game::loadCities() {
   fio_.key = r_.fileKey;
   fio_.md5 = r_.fileMD5;
-  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name), d_.folder); };
+  fio_.fetch = [this](std::string_view name) { return r_.fetch(std::string(name), fio_.folder); };
   auto files = co_await fio_.load();
   if (files) {
     cities_.set(*std::move(files));
     trace_.stage("本地文件载入XSON数据已完成");
   } else {
-    r_.stop(lng_.getText("GameFileBroken"));
+    r_.stop(lng_.getText(fio_.whyNot));
   }
 }
 
@@ -89,11 +86,8 @@ RoutineOf<bool> Game::load() {
     r_.stop(lng_.getText("GameFileBroken"));
     co_await until([] { return false; });
   }
-  auto keys = co_await ask(i, service::getKeys);
-  if (!keys || (*keys)["request"] != "success") {
-    if (keys) accounts_.showErrorInfo(*keys);
-    co_return false;
-  }
+  bool isKnown = co_await accounts_.getKeys();
+  if (!isKnown) co_return false;
   trace_.stage("本地数据库 第一阶段 载入完成");
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
@@ -101,7 +95,7 @@ RoutineOf<bool> Game::load() {
     case Database::Loaded::complete:
       co_return true;
     case Database::Loaded::needReLogin:
-      co_return co_await accounts_.login(d_.username, d_.password);
+      co_return co_await accounts_.loginAgain();
     case Database::Loaded::localDBBroken:
       r_.stop(lng_.getText("GameFileBroken"));
   }
@@ -116,13 +110,14 @@ Routine Game::signIn() {
 }
 
 RoutineOf<bool> Game::firstHeartbeat() {
-  auto outcome = co_await sync_.heartbeatInit();
-  if (outcome == Sync::Outcome::resync) {
-    bool isHere = co_await accounts_.login(d_.username, d_.password);
-    if (!isHere) co_return false;
-    outcome = co_await sync_.heartbeatInit();
+  while (true) {
+    auto outcome = co_await sync_.heartbeatInit();
+    if (outcome == Sync::Outcome::answered) co_return true;
+    if (outcome == Sync::Outcome::stopped) co_await until([] { return false; });
+    bool isKnown = outcome == Sync::Outcome::resync;
+    if (isKnown) isKnown = co_await accounts_.loginAgain();
+    if (!isKnown) co_return false;
   }
-  co_return outcome == Sync::Outcome::answered;
 }
 
 // A loaded player becomes a running game.
@@ -140,20 +135,20 @@ void Game::finish() {
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
-  platform().guard("city", [this] { city_.start(); });
+  forFeatures([](Feature& feature) { feature.start(); });
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   // The server hears at once from when on this device is ahead.
-  d_.timer = static_cast<float>(settings_.heartbeatInterval);
+  d_.timer = static_cast<float>(options_.heartbeatInterval);
   u.showScreen<CtlNormal>();
   start([this]() -> Routine {
     co_await seconds(1);  // more urgent requests first
     co_await u.ctlAudio.checkMusicList();
   });
   checkUpgradeNotice(u);
-  if (!settings_.arena.empty()) shell_.enterRTS(settings_.arena);
+  if (!options_.arena.empty()) shell_.enterRTS(options_.arena);
   d_.syncLocalDB();
   analytics_.initAnalysis();
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/DataEngine.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 
 class TimeTrace {
@@ -12,7 +12,7 @@ class TimeTrace {
   void stage(std::string_view name) {
     auto now = std::chrono::steady_clock::now();
     std::chrono::duration<double, std::milli> taken = now - std::exchange(since_, now);
-    if (i_.settings.allowDebug)
+    if (i_.options.allowDebug)
       i_.platform.log.info("TIMETRACE -------- ", name, " 用时 ", roundEven(taken.count()), " milli sec");
   }
 

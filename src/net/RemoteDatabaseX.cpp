@@ -80,9 +80,9 @@ bool RemoteDatabaseX::waiting(const Service& service, FieldView parameters) cons
          });
 }
 
-RoutineOf<bool> RemoteDatabaseX::fetch(std::string name, std::filesystem::path folder) {
-  if (!isPlainName(name)) co_return false;
-  auto fetched = std::make_shared<std::optional<bool>>();
+RoutineOf<Fetched> RemoteDatabaseX::fetch(std::string name, std::filesystem::path folder) {
+  if (!isPlainName(name)) co_return Fetched::unknown;
+  auto fetched = std::make_shared<std::optional<Fetched>>();
   request(service::getFile, {{"fileName", name}});
   cmds_.back().folder = std::move(folder);
   cmds_.back().fetched = fetched;
@@ -93,6 +93,7 @@ RoutineOf<bool> RemoteDatabaseX::fetch(std::string name, std::filesystem::path f
 // --- Sending
 
 void RemoteDatabaseX::begin() {
+  if (!identifying_.expired()) return;
   while (globalStatus() && !cmds_.empty() && networkTimer_ > nextRetryTimer_) {
     Command& command = cmds_.front();
     try {
@@ -288,19 +289,24 @@ void RemoteDatabaseX::drop(std::string_view why) {
 }
 
 void RemoteDatabaseX::deliver(Command command, BSONObject answer) {
-  if (command.fetched) *command.fetched = false;
-  auto handler = handlers_.find(command.service.name);
-  if (handler == handlers_.end()) return;
-  answers_.add([call = handler->second, answer = std::move(answer)](
+  if (command.fetched) *command.fetched = Fetched::unknown;
+  Handler handler = std::move(command.options.answer);
+  if (auto own = handlers_.find(command.service.name); !handler && own != handlers_.end())
+    handler = own->second;
+  if (!handler) return;
+  std::shared_ptr<void> holds = std::move(command.options.holds);
+  if (command.service.identity & service::newIdentity)
+    identifying_ = holds = std::make_shared<std::shared_ptr<void>>(std::move(holds));
+  answers_.add([call = std::move(handler), answer = std::move(answer)](
                    Handled handled) mutable { call(std::move(answer), std::move(handled)); },
-               std::move(command.options.holds));
+               std::move(holds));
 }
 
 void RemoteDatabaseX::keepFile(const Command& command, const std::string& content) {
   std::string name = command.parameters["fileName"].text();
   bool kept = platform_.files.write(command.folder / (name + ".bytes"), content);
   if (kept) note("文件 ", name, " 已经收到 并写入 ");
-  if (command.fetched) *command.fetched = kept;
+  if (command.fetched) *command.fetched = kept ? Fetched::kept : Fetched::notKept;
 }
 
 // --- Stopping

@@ -3,6 +3,8 @@
 //
 //   i.r.answer(service::getRank, [this](BSONObject a, Handled) { keep(std::move(a)); });
 //   if (!i.r.request(service::kickMember, {{"memberID", id}})) return;  // its like still waits
+//
+// Who asks and waits for the answer uses `ask` of core/Ask.h.
 #pragma once
 
 #include "net/AnswerQueue.h"
@@ -10,6 +12,7 @@
 #include "net/GlobalSettings.h"
 #include "net/Network.h"
 #include "net/Services.h"
+#include "storage/FileIO.h"
 
 class LngManager;
 
@@ -42,7 +45,9 @@ class RemoteDatabaseX {
   void update();  // in each fixed step
 
   // --- Asking. The parameters are those of the moment of the call.
+  using Handler = std::function<void(BSONObject answer, Handled)>;
   struct Options {
+    Handler answer = nullptr;  // of this request alone; none: that of its service
     // Once it is this request's turn, it leaves as soon as this is true. May fill in the parameters. If it
     // throws, the request is dropped.
     std::function<bool(BSONObject& parameters)> ready = nullptr;
@@ -57,12 +62,11 @@ class RemoteDatabaseX {
   bool waiting(const Service& service, FieldView parameters = {}) const;
   // Gives a request that has no `ready` of its own one, at the moment when it is queued.
   std::function<decltype(Options::ready)()> readyForAll;
-  // Brings a file of the server into the player's folder, as NAME.bytes. False: the server has none.
-  RoutineOf<bool> fetch(std::string name, std::filesystem::path folder);
+  // Brings a file of the server into the player's folder, as NAME.bytes.
+  RoutineOf<Fetched> fetch(std::string name, std::filesystem::path folder);
 
-  // --- What a feature adds to its services. A service without a handler drops its answers.
+  // --- What a feature adds to its services. An answer that nobody handles is dropped.
   using Fields = std::function<void(BSONObject& body)>;
-  using Handler = std::function<void(BSONObject answer, Handled)>;
   void fields(const Service& service, Fields fields) { fields_[service.name] = std::move(fields); }
   void answer(const Service& service, Handler handler) { handlers_[service.name] = std::move(handler); }
 
@@ -92,7 +96,7 @@ class RemoteDatabaseX {
     std::string permKey;  // made for a registration, and the player's once it succeeds
     Value memKey = 0;
     std::filesystem::path folder;                  // for a file
-    std::shared_ptr<std::optional<bool>> fetched;  // whether it has come
+    std::shared_ptr<std::optional<Fetched>> fetched;
   };
 
   void begin();
@@ -126,6 +130,7 @@ class RemoteDatabaseX {
   std::deque<Command> cmds_;  // the first is the one in hand
   std::optional<Exchange> exchange_;
   std::string stage_;  // of the reply that is awaited
+  std::weak_ptr<void> identifying_;  // while an answer that changes who asks is not handled
   AnswerQueue answers_{platform_, "nonBlocking"}, files_{platform_, "nonBlockingBinary"};
 
   bool stopped_ = false;

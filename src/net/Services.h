@@ -20,6 +20,7 @@ struct Service {
     newKeys = 128,  // "permKey" and "memKey", made for this one request
     gameSettingsVersion = 256,
     noServerName = 512,
+    newIdentity = 1024,  // the answer changes who asks: what follows waits until it is handled
   };
   // When a request is dropped because one like it still waits.
   enum Queue { ifNew, ifAlone, always };  // like it: with equal parameters, with any, none is
@@ -54,11 +55,11 @@ inline constexpr Service
     secureTunnelTest    {"secureTunnelTest", "ServiceTunnelTest", noServerName},
     getKeys             {"getKeys", "ServiceGetKey", account},
     getFile             {"getFile", "ServiceGetFile", 0, always},
-    registerAccount     {"register", "ServiceRegister", heartbeatInitSession | newKeys},
-    autoRegister        {"autoRegister", "ServiceAutoRegister", heartbeatInitSession | newKeys | noServerName},
-    login               {"login", "ServiceLogin", heartbeatInitSession},  // name and password are parameters
+    registerAccount     {"register", "ServiceRegister", heartbeatInitSession | newKeys | newIdentity},
+    autoRegister        {"autoRegister", "ServiceAutoRegister", heartbeatInitSession | newKeys | noServerName | newIdentity},
+    login               {"login", "ServiceLogin", heartbeatInitSession | newIdentity},  // name and password are parameters
     loginTest           {"loginTest", "ServiceLoginTest"},                // here too
-    bindAccount         {"bindAccount", "ServiceBindAccount", uuid},
+    bindAccount         {"bindAccount", "ServiceBindAccount", uuid | newIdentity},
     setInvitation       {"setInvitation", "ServiceSetInvitation", account},
 
     // The heartbeat, counters, ranks and texts.

@@ -3,7 +3,7 @@
 void CtlAccountChoose::updateUI(const LocalAccounts::Entry& entry) {
   sourceData_ = entry;
   login_.setCaption(plain(entry.username));
-  login_.action = [this] { above<CtlAccountsUI>().chosen = sourceData_.prefix; };
+  login_.action = [this] { above<CtlAccountsUI>().chosen = sourceData_; };
   delete_.action = [this] { above<CtlAccountsUI>().deleteData(sourceData_.uuid); };
   delete_.show(entry.prefix != LocalAccounts::defaultPrefix);  // the device's first account stays
 }

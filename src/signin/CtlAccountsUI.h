@@ -14,15 +14,16 @@ class CtlAccountChoose : public Piece {
 
  private:
   LocalAccounts::Entry sourceData_;
-  Button login_{this, "", {}, {0, 0, 360, look::line}};
-  Button delete_{this, "×", {}, {368, 0, look::line, look::line}, look::danger};
+  Room row_;
+  Button delete_{this, "×", {}, row_.right(look::line), look::danger};
+  Button login_{this, "", {}, row_.rest()};
 };
 
 class CtlAccountsUI : public Screen {
  public:
   using Screen::Screen;
 
-  std::optional<std::string> chosen;  // the prefix of the account's folder
+  std::optional<LocalAccounts::Entry> chosen;
 
   void loadAccountsUI();
   void deleteData(std::string_view uuid);
@@ -32,6 +33,7 @@ class CtlAccountsUI : public Screen {
 
  private:
   StartScenery scenery_{this};
-  Text title_{this, "GameTitle"_t, {80, 40, 800, 90}, look::name};
-  RowList<CtlAccountChoose> accounts_{this, {264, 160, 432, 340}};
+  Room middle_ = Place::inside().middle({800, 560});
+  Text title_{this, "GameTitle"_t, middle_.top(90), look::name};
+  RowList<CtlAccountChoose> accounts_{this, middle_.rest().middle({432, 340})};
 };

@@ -3,6 +3,12 @@
 #include "core/Accounts.h"
 #include "storage/Database.h"
 
+// It serves another account each time.
+void CtlLoginUI::onShown() {
+  username_.set("");
+  password_.set("");
+}
+
 void CtlLoginUI::doLogin() {
   std::string username = username_.value();
   if (username.empty()) return u.toast(text("RegNameNeed"), "red");

@@ -6,9 +6,15 @@
 
 class CtlLoginUI : public Panel {
  public:
-  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) { password_.hiddenLetters = true; }
+  explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) {
+    password_.hiddenLetters = true;
+    username_.submits = password_.submits = &login_;
+  }
 
   void about(bool isAccountAdd) { isAccountAdd_ = isAccountAdd; }  // to those of this device
+
+ protected:
+  void onShown() override;
 
  private:
   bool isAccountAdd_ = false;
@@ -16,9 +22,9 @@ class CtlLoginUI : public Panel {
   void doLogin();
   Routine login(std::string username, std::string password);
 
-  Text nameTitle_{this, "NameTitle"_t, {40, 70, 420, 28}, look::small};
-  CensoredField username_{this, "NameHint"_t, {40, 98, 420, look::touch}};
-  Text pwdTitle_{this, "PwdTitle"_t, {40, 166, 420, 28}, look::small};
-  CensoredField password_{this, "PwdHint"_t, {40, 194, 420, look::touch}};
-  Button login_{this, "BtnLogin"_t, [this] { doLogin(); }, {130, 276, 240, look::line}, look::yes};
+  Text nameTitle_{this, "NameTitle"_t, page.top(24), look::small};
+  CensoredField username_{this, "NameHint"_t, page.top(look::touch)};
+  Text pwdTitle_{this, "PwdTitle"_t, page.top(24), look::small};
+  CensoredField password_{this, "PwdHint"_t, page.top(look::touch)};
+  Button login_{this, "BtnLogin"_t, [this] { doLogin(); }, page.bottom({240, look::line}), look::yes};
 };

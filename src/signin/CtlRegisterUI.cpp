@@ -1,10 +1,10 @@
 #include "signin/CtlRegisterUI.h"
 
 #include "core/Cities.h"
-#include "core/Location.h"
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
+#include "signin/Location.h"
 #include "storage/Database.h"
 
 void CtlNationItem::manualUpdate(const std::string& nation) {
@@ -51,8 +51,8 @@ void CtlRegisterUI::setChosenNationIcon(const std::string& nation) {
 }
 
 void CtlRegisterUI::getLocation() {
-  if (i.settings.location.empty()) return u.toast(text("EnableLocationHint"), "red");
-  auto here = Location::read(i.settings.location);
+  if (i.options.location.empty()) return u.toast(text("EnableLocationHint"), "red");
+  auto here = Location::read(i.options.location);
   if (!here) return u.toast(text("UnableLocationHint"), "red");
   bool isNew = suggested_.nation.empty();
   account_.longitude = suggested_.longitude = here->longitude;

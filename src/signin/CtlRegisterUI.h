@@ -17,7 +17,10 @@ class CtlNationItem : public Button {
 
 class CtlRegisterUI : public Panel {
  public:
-  explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) { password_.hiddenLetters = true; }
+  explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) {
+    password_.hiddenLetters = true;
+    username_.submits = password_.submits = invitation_.submits = &register_;
+  }
 
   void about(bool isBind) { isBind_ = isBind; }  // the guest who plays gets a name
 
@@ -38,18 +41,21 @@ class CtlRegisterUI : public Panel {
   Accounts::NewAccount suggested_;  // nation and position as the device tells them
   bool nationLoaded_ = false;
 
-  Text nameTitle_{this, "NameTitle"_t, {24, 64, 400, 26}, look::small};
-  CensoredField username_{this, "NameHint"_t, {24, 90, 400, look::touch}, kLongestName, "MaxUsername"_t};
-  Text pwdTitle_{this, "PwdTitle"_t, {24, 150, 400, 26}, look::small};
-  CensoredField password_{this, "PwdHint"_t, {24, 176, 400, look::touch}, kLongestName, "MaxPwd"_t};
-  Text invitationTitle_{this, "InvitationTitle"_t, {24, 236, 400, 26}, look::small};
-  CensoredField invitation_{this, "InvitationHint"_t, {24, 262, 400, look::touch}};
-  Button location_{this, "LocationTitle"_t, [this] { getLocation(); }, {24, 332, 400, look::touch}};
-  Text locationHint_{this, "LocationHint"_t, {24, 392, 400, 52}, look::small};
-  Button register_{this, "BtnRegister"_t, [this] { doReg(); }, {94, 454, 260, look::line}, look::yes};
+  Room left_ = {page.rest().column(0, 2, 28), 4};
+  Text nameTitle_{this, "NameTitle"_t, left_.top(22), look::small};
+  CensoredField username_{this, "NameHint"_t, left_.top(look::touch), kLongestName, "MaxUsername"_t};
+  Text pwdTitle_{this, "PwdTitle"_t, left_.top(22), look::small};
+  CensoredField password_{this, "PwdHint"_t, left_.top(look::touch), kLongestName, "MaxPwd"_t};
+  Text invitationTitle_{this, "InvitationTitle"_t, left_.top(22), look::small};
+  CensoredField invitation_{this, "InvitationHint"_t, left_.top(look::touch)};
+  Button register_{this, "BtnRegister"_t, [this] { doReg(); }, left_.bottom({260, look::line}), look::yes};
+  Text locationHint_{this, "LocationHint"_t, left_.bottom(48), look::small};
+  Button location_{this, "LocationTitle"_t, [this] { getLocation(); }, left_.bottom(look::touch)};
 
-  Text nationTitle_{this, "NationTitle"_t, {452, 64, 200, 26}, look::small};
-  Image nationIcon_{this, "", {452, 94, 66, 44}};
-  Text nationName_{this, "", {530, 94, 350, 44}, look::heading};
-  RowList<CtlNationItem> nations_{this, {452, 150, 430, 370}, Size{208, look::touch}};
+  Room right_ = page.rest().column(1, 2, 28);
+  Text nationTitle_{this, "NationTitle"_t, right_.top(22), look::small};
+  Room chosen_ = right_.top(44);
+  Image nationIcon_{this, "", chosen_.left(66)};
+  Text nationName_{this, "", chosen_.rest(), look::heading};
+  RowList<CtlNationItem> nations_{this, right_.rest(), Size{202, look::touch}};
 };

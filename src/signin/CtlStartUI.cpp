@@ -11,10 +11,10 @@ CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
   figure_.set((language == "TW" ? "CN" : language) + "Figure");
   register_.action = [this] { u.open<CtlRegisterUI>(); };
   login_.action = [this] { u.open<CtlLoginUI>(); };
-  // Before anybody has signed in, the device remembers the choice, and the game starts over in it.
-  languages_.confirmed = [this](std::string_view code) {
+  // The device remembers it until somebody has signed in.
+  languages_.selected = [this](std::string_view code) {
     i.platform.preferences.set("clientLng", code);
-    i.platform.startOver();
+    i.lng.choose(code);
   };
 }
 

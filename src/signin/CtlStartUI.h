@@ -14,10 +14,13 @@ class CtlStartUI : public Screen {
   Routine tryGame();
 
   StartScenery scenery_{this};
-  Image figure_{this, "", {140, 140, 300, 300}};
-  Text title_{this, "GameTitle"_t, {80, 30, 800, 90}, look::name};
-  Button try_{this, "BtnTry"_t, [this] { start(tryGame()); }, {520, 170, 300, look::line}, look::yes};
-  Button register_{this, "BtnRegister"_t, {}, {520, 250, 300, look::line}};
-  Button login_{this, "BtnLogin"_t, {}, {520, 330, 300, look::line}};
-  CtlChangeLng languages_{this, {20, 464, 920, 144}, 9};
+  Room middle_ = Place::inside().middle({920, 590});
+  CtlChangeLng languages_{this, middle_.bottom(144), 9};
+  Text title_{this, "GameTitle"_t, middle_.top(90), look::name};
+  Room ways_ = {middle_.rest().middle({680, 300}), 16};
+  Image figure_{this, "", ways_.left({300, 300})};
+  Room buttons_ = {ways_.right(300), 16};
+  Button try_{this, "BtnTry"_t, [this] { start(tryGame()); }, buttons_.top(look::line), look::yes};
+  Button register_{this, "BtnRegister"_t, {}, buttons_.top(look::line)};
+  Button login_{this, "BtnLogin"_t, {}, buttons_.top(look::line)};
 };

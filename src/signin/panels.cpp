@@ -1,11 +1,10 @@
-#include "signin/panels.h"
-
 #include "signin/CtlAccountsUI.h"
 #include "signin/CtlLoginUI.h"
 #include "signin/CtlRegisterUI.h"
 #include "signin/CtlStartUI.h"
+#include "signin/SignIn.h"
 
-void addSignInPanels(UIEngine& u) {
+void SignIn::addPanels(UIEngine& u) {
   u.add<CtlAccountsUI>();
   u.add<CtlStartUI>();
   u.add<CtlLoginUI>();

@@ -1,6 +1,6 @@
 #include "social/Announcement.h"
 
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
@@ -27,7 +27,7 @@ std::string takeAnnouncement(DataEngine& i) {
   i.d.syncLocalDB();
   FieldView announcement = told.all["announcement"];
   bool isForHim = isFor(announcement["clientLngs"], i.lng.lngName()) &&
-                  isFor(announcement["clientVersions"], i.settings.link.clientVersion) &&
+                  isFor(announcement["clientVersions"], i.options.link.clientVersion) &&
                   isFor(announcement["system"], RemoteDatabaseX::system);
   if (!isForHim) return "";
   return told.announcementMsg({i.lng.lngName(), languageOfDevice(i.platform.device.language())});

@@ -9,7 +9,10 @@ namespace {
 constexpr Value kExperience = 100, kTimeSand = 1000;
 }
 
-CtlTranslationUI::CtlTranslationUI(UIEngine& engine) : Panel(engine, "HelpTranslation"_t) { showText(); }
+CtlTranslationUI::CtlTranslationUI(UIEngine& engine) : Panel(engine, "HelpTranslation"_t) {
+  translation_.submits = &next_;
+  showText();
+}
 
 Value CtlTranslationUI::gems() const { return i.d.db["gameSettings"]["translationGem"].GetNumber(); }
 

@@ -21,16 +21,20 @@ class CtlTranslationUI : public Panel {
   std::deque<std::string> translationList_;  // the first one is shown
   bool isRewardDue_ = false;
 
-  IconAmount gems_{this, "iconGem", {796, 66, 88, 32}, look::heading};
-  Text enTitle_{this, "English", {24, 66, 416, 32}, look::heading};
-  Text targetTitle_{this, std::string(i.lng.language().name), {460, 66, 300, 32}, look::heading};
+  Room titles_ = page.top(32);
+  Text enTitle_{this, "English", titles_.rest().column(0, 2), look::heading};
+  Room target_ = titles_.rest().column(1, 2);
+  IconAmount gems_{this, "iconGem", target_.right(92), look::heading};
+  Text targetTitle_{this, std::string(i.lng.language().name), target_.rest(), look::heading};
   struct Sheet : Node {
     using Node::Node;
     void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::rowLight, look::round); }
   };
-  Sheet en_{this, {24, 104, 416, 210}}, target_{this, {460, 104, 416, 210}};
-  Text enContent_{&en_, "", {16, 12, 384, 186}}, targetContent_{&target_, "", {16, 12, 384, 186}};
-  CensoredField translation_{this, "InputTranslationHint"_t, {24, 334, 852, look::touch}, 500};
-  Button next_{this, "NextBtn"_t, [this] { next(); }, {330, 434, 240, look::line}, look::yes};
-  Button reward_{this, "BtnClaim"_t, [this] { getReward(); }, {330, 434, 240, look::line}, look::yes};
+  Place texts_ = page.top(220), inside_ = Place::inside({16, 12, 16, 12});
+  Sheet enSheet_{this, texts_.column(0, 2)}, targetSheet_{this, texts_.column(1, 2)};
+  Text enContent_{&enSheet_, "", inside_}, targetContent_{&targetSheet_, "", inside_};
+  CensoredField translation_{this, "InputTranslationHint"_t, page.top(look::touch), 500};
+  Place act_ = page.bottom({240, look::line});
+  Button next_{this, "NextBtn"_t, [this] { next(); }, act_, look::yes};
+  Button reward_{this, "BtnClaim"_t, [this] { getReward(); }, act_, look::yes};
 };

@@ -1,9 +1,8 @@
-#include "social/panels.h"
-
 #include "social/CtlAnnouncementUI.h"
 #include "social/CtlTranslationUI.h"
+#include "social/SocialRules.h"
 
-void addSocialPanels(UIEngine& u) {
+void SocialRules::addPanels(UIEngine& u) {
   u.add<CtlAnnouncementUI>();
   u.add<CtlTranslationUI>();
 }

@@ -14,8 +14,8 @@ XSONObject readSections(std::promise<void>, SectionFiles files, const std::strin
 
 // Gives the texts back, so that the next save has their memory.
 std::string writeSections(std::promise<void>, SectionFiles files, SectionTexts texts, const std::string& key,
-                          const std::string& copiesPassword) {
-  files.save(texts, key);
+                          const std::string& accountFile, const std::string& copiesPassword) {
+  files.save(texts, key, accountFile);
   if (!copiesPassword.empty()) files.saveCopies(texts, copiesPassword);
   return std::move(texts.json);
 }
@@ -36,22 +36,17 @@ std::promise<void> Database::working() {
   return job;
 }
 
-bool Database::hasAuthFile() const { return accounts_.hasAuth(folder); }
+bool Database::hasAuthFile() {
+  SectionFiles(game_.platform().files, folder).finishSave();  // the account file may be part of it
+  return accounts_.hasAuth(folder);
+}
 
 bool Database::readAuthFromFile() {
-  Account account = accounts_.readAuth(folder);
+  Account account = accounts_.readAuth(folder, uuid);
   uuid = account.uuid;
   username = account.username;
   password = account.password;
   return !uuid.empty();
-}
-
-bool Database::writeAuthToFile() {
-  takeIdentity();
-  Account account{uuid, username, password};
-  // Once there is a list, it tells the name that he has now.
-  if (!accounts_.entries().empty()) accounts_.setDefaultAccount(account, folder);
-  return accounts_.writeAuth(account, folder);
 }
 
 void Database::takeIdentity() {
@@ -72,9 +67,10 @@ bool Database::setPlayer(XSONObject player, std::string permKey) {
   db.setAllWritable();
   serverTime = db["playerInfo"]["serverTime"].GetNumber();
   timer = 0;
+  takeIdentity();
   setPermKey(std::move(permKey));
   syncLocalDB();
-  return writeAuthToFile();
+  return true;
 }
 
 // --- Loading
@@ -104,6 +100,11 @@ RoutineOf<Database::Loaded> Database::continueInitFromEncryptedFile() {
   if (complete) {
     serverTime = db["playerInfo"]["serverTime"].GetNumber();
     timer = 0;
+    // The server knows him by the account file. Earlier versions could be stopped between that and the sections.
+    Field playerInfo = db["playerInfo"];
+    if (playerInfo["uuid"] == uuid)
+      for (auto [name, value] : {std::pair("username", &username), std::pair("password", &password)})
+        if (playerInfo[name].str() != *value) playerInfo[name] = *value;
     takeIdentity();
     log.info("Local database loaded from dx.db / uuid & password loaded /timer =0");
     co_return Loaded::complete;
@@ -155,19 +156,37 @@ Routine Database::saveAsked() {
       if (beforeSave) beforeSave();
       SectionTexts texts = takeMarked();
       parts = texts.parts;
-      if (!parts.empty()) {
+      const Account account{uuid, username, password};
+      const Path here = folder;
+      std::string accountFile = textOf(account);
+      if (!parts.empty() || !accountFile.empty()) {
         std::string copiesPassword = allowDebugDB ? accounts_.passwords.protect(password) : "";
-        SectionFiles files(game_.platform().files, folder);
-        text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, copiesPassword);
+        SectionFiles files(game_.platform().files, here);
+        text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, accountFile,
+                             copiesPassword);
+      }
+      if (!accountFile.empty()) {
+        savedAccount_ = account;
+        // Once there is a list, it tells the name that he has now.
+        if (!accounts_.entries().empty()) accounts_.setDefaultAccount(account, here);
       }
       good_ = number;
       if (afterSave) afterSave();
     } catch (const std::exception& error) {
       game_.platform().log.fail("The player's data is not saved: " + std::string(error.what()));
       for (const auto& part : parts) db.setWritable(part.section->name, true);
+      if (saveFailed && good_ == ended_) saveFailed();
     }
     ended_ = number;
   }
+}
+
+// The account file that has to be written, if any.
+std::string Database::textOf(const Account& account) {
+  if (account.uuid.empty() || account == savedAccount_) return {};
+  std::string text = accounts_.authText(account);
+  if (text.empty()) throw std::runtime_error("the password can't be hidden");
+  return text;
 }
 
 // The marked sections as they are at this moment.

@@ -32,23 +32,26 @@ class Database {
   Path folder;                // the account's; chosen before anything is read or saved
 
   // --- The start, in this order.
-  bool hasAuthFile() const;
-  bool readAuthFromFile();  // false: nobody knows who plays here
+  bool hasAuthFile();
+  // Who plays here: `uuid`, if that is set. False: nobody knows.
+  bool readAuthFromFile();
   // The permanent key of the account. Nothing is saved before it is known.
   void setPermKey(std::string key);
   enum class Loaded { complete, needReLogin, localDBBroken };
   RoutineOf<Loaded> continueInitFromEncryptedFile();
 
   // --- A whole player from the server, at registration or login, takes the place of all that was here.
-  // False: he has no identity and is refused, or it is not on disk.
+  // False: he has no identity, and is refused.
   bool setPlayer(XSONObject player, std::string permKey);
-  // Takes the identity from `playerInfo`.
-  bool writeAuthToFile();
+  // Takes the identity from `playerInfo`. The account file follows with the next save, and with each one after
+  // it until it is on disk.
+  void takeIdentity();
 
   // --- Saving. Everything that is marked when the save begins goes into it.
   void syncLocalDB();
   std::function<void()> beforeSave;  // last changes that go into it
   std::function<void()> afterSave;   // they are on disk
+  std::function<void()> saveFailed;  // the first one after a good one
   RoutineOf<bool> save();            // false: not saved, and still marked
   // Saves what has changed until now. True once it is on disk, or can't be brought there.
   std::function<bool()> savedSoFar();
@@ -57,13 +60,14 @@ class Database {
   void startSaving();
   Routine saveAsked();
   SectionTexts takeMarked();
-  void takeIdentity();
+  std::string textOf(const Account& account);
   std::promise<void> working();
 
   const Node& game_;
   Nucleus& nucleus_;
   LocalAccounts& accounts_;
   std::string permKey_;
+  std::optional<Account> savedAccount_;  // in the account file, by this run of the game
 
   bool asked_ = false;                    // for a save that has not begun
   int saving_ = 0;                        // whether one waits or runs

@@ -54,9 +54,10 @@ RoutineOf<std::optional<DataFiles>> FileIO::load() {
     for (const DataFile& file : missing) {
       if (round == 1 && files_.exists(pathOf(file))) continue;
       log_.info(std::string(file.name) + " 需要服务器拉取 ###");
-      bool fetched = co_await fetch(file.name);
-      if (fetched) continue;
-      log_.fail("The server has no " + std::string(file.name));
+      Fetched fetched = co_await fetch(file.name);
+      if (fetched == Fetched::kept) continue;
+      if (fetched == Fetched::notKept) whyNot = "StorageFull";
+      log_.fail("Nobody has " + std::string(file.name));
       co_return std::nullopt;
     }
 

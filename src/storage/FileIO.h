@@ -25,6 +25,9 @@ inline constexpr std::array<DataFile, 5> kDataFiles{{
     {"countryCapitalMap", &DataFiles::countryCapitalMap},
 }};
 
+// What came of asking the server for a file.
+enum class Fetched { kept, unknown, notKept };
+
 // The form in which the server hands out a file, and in which it is stored.
 std::string packDataFile(std::string_view json, std::string_view key);
 
@@ -36,11 +39,12 @@ class FileIO {
   std::filesystem::path folder;                         // the account's, in the data folder
   std::string key;                                      // with which the server packs its files
   std::map<std::string, std::string, std::less<>> md5;  // of each packed file, by its name
-  // Brings NAME.bytes into the folder. False: the server has no such file.
-  std::function<RoutineOf<bool>(std::string_view name)> fetch;
+  // Brings NAME.bytes into the folder.
+  std::function<RoutineOf<Fetched>(std::string_view name)> fetch;
 
-  // Nothing: a file stays wrong, and the game can't start ("GameFileBroken").
+  // Nothing: the game can't start.
   RoutineOf<std::optional<DataFiles>> load();
+  std::string_view whyNot = "GameFileBroken";  // the text for that
 
  private:
   std::filesystem::path pathOf(const DataFile& file) const;

@@ -10,6 +10,7 @@ struct Language {
   std::string_view translation;  // what the translation service calls it
   std::string_view version;      // in "lngVersions": which texts the player has
   std::string_view data;         // in an answer of the server: new texts
+  bool fromRight = false;        // it is read from there
 };
 
 inline constexpr std::array<Language, 9> kLanguages{{
@@ -21,7 +22,7 @@ inline constexpr std::array<Language, 9> kLanguages{{
     {"FR", "Français", "fr", "fr", "FRVersion", "FRData"},
     {"ES", "Español", "es", "es", "ESVersion", "ESData"},
     {"RU", "Русский", "ru", "ru", "RUVersion", "RUData"},
-    {"AR", "العربية", "ar", "ar", "ARVersion", "ARData"},
+    {"AR", "العربية", "ar", "ar", "ARVersion", "ARData", true},
 }};
 
 // The language of a code; nothing for a code that the game does not know.

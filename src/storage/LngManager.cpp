@@ -95,13 +95,19 @@ void LngManager::changeLngName(std::string_view newLng) {
   init();
 }
 
+void LngManager::choose(std::string_view newLng) {
+  changeLngName(newLng);
+  isChosen_ = true;
+}
+
 void LngManager::changeFolder(Path folder) {
   folder_ = std::move(folder);
   init();
 }
 
 void LngManager::dbLngCheck(Field playerInfo) {
-  if (!findLanguage(playerInfo["preferLng"].str())) playerInfo["preferLng"] = lngName();
+  if (std::exchange(isChosen_, false) || !findLanguage(playerInfo["preferLng"].str()))
+    playerInfo["preferLng"] = lngName();
   changeLngName(playerInfo["preferLng"].str());
 }
 

@@ -25,6 +25,7 @@ class LngManager {
   std::string getENText(std::string_view key) const;
 
   void changeLngName(std::string_view newLng);  // an unknown code changes nothing
+  void choose(std::string_view newLng);         // the same, and it becomes the next player's own choice
   void changeFolder(Path folder);               // another account's than that of the data folder itself
   // The player's own choice holds from now on; without one the language in force becomes it.
   void dbLngCheck(Field playerInfo);
@@ -42,6 +43,7 @@ class LngManager {
   Files& files_;
   Log& log_;
   const Language* language_ = findLanguage("EN");
+  bool isChosen_ = false;
   Path folder_;
   Table mgr_, enMgr_;  // in English all texts are in enMgr_
   mutable std::set<std::string> missed_;

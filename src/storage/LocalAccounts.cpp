@@ -1,10 +1,11 @@
 #include "storage/LocalAccounts.h"
 
 #include "engine/Platform.h"
+#include "storage/Checksums.h"
 
 namespace {
 
-constexpr char kList[] = "localAccounts", kAuthFile[] = "auth.db";
+constexpr char kList[] = "localAccounts";
 
 // What can't be read is empty.
 BSONObject objectFrom(std::string_view json) {
@@ -87,19 +88,13 @@ bool LocalAccounts::remove(std::string_view uuid) {
 
 void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder) {
   BSONObject accounts = list();
-  std::string prefix = prefixOf(folder), before;
-  if (FieldView entry = accounts[account.uuid]) {
-    if (entry["username"].str() == account.username &&
-        passwords.open(entry["password"].str()) == account.password)
-      return;
-    prefix = entry["prefix"].str();
-  } else if (accounts.Count() > 0) {
-    // Somebody else has signed in here since: the entry that leads to this folder becomes his.
-    for (auto [uuid, other] : Field(accounts))
-      if (other["prefix"] == prefix) before = uuid;
-    if (before.empty()) return;
-    accounts.RemoveField(before);
-  }
+  std::string prefix = prefixOf(folder);
+  if (FieldView known = accounts[account.uuid];
+      known["prefix"] == prefix && known["username"].str() == account.username &&
+      passwords.open(known["password"].str()) == account.password)
+    return;
+  for (int n = accounts.Count() - 1; n >= 0; --n)
+    if (accounts[n]["prefix"] == prefix && accounts[n].key() != account.uuid) accounts.RemoveAt(n);
   auto entry = entryOf(account, prefix);
   if (!entry) return;
   accounts.SetField(account.uuid, *entry);
@@ -108,23 +103,44 @@ void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder
   log_.info("设置默认uuid " + account.uuid + " 存储 " + entry->Print());
 }
 
+// The device's first account lies in the data folder itself.
+LocalAccounts::Path LocalAccounts::folderOf(std::string_view prefix) const {
+  if (prefix == defaultPrefix && !files_.exists(Path(prefix) / accountFile)) return {};
+  return prefix;
+}
+
+LocalAccounts::Path LocalAccounts::folderFor(std::string_view uuid, const Path& here,
+                                             std::string_view whoIsHere) const {
+  if (uuid == whoIsHere) return here;
+  BSONObject accounts = list();
+  if (FieldView entry = accounts[uuid]; isPlainName(entry["prefix"].str()))
+    return folderOf(entry["prefix"].str());
+  return whoIsHere.empty() ? here : Path(uuid);
+}
+
 // --- The account file
 
-bool LocalAccounts::hasAuth(const Path& folder) const { return files_.exists(folder / kAuthFile); }
+bool LocalAccounts::hasAuth(const Path& folder) const {
+  return files_.exists(folder / accountFile) ||
+         std::ranges::count(entries(), prefixOf(folder), &Entry::prefix) > 0;
+}
 
-Account LocalAccounts::readAuth(const Path& folder) {
-  BSONObject file = objectFrom(files_.read(folder / kAuthFile).value_or(""));
+Account LocalAccounts::readAuth(const Path& folder, std::string_view wanted) {
+  std::string text = files_.read(folder / accountFile).value_or("");
+  BSONObject file = objectFrom(Checksums(files_, folder).fits(accountFile, text) ? text : "");
   std::string stored = file["password"].str();
   auto password = file["password"].IsString() ? passwords.open(stored) : std::nullopt;
   Account account{file["uuid"].str(), file["username"].str(), password.value_or("")};
-  if (!account.uuid.empty() && !account.username.empty() && password) {
+  bool isHis = wanted.empty() || wanted == account.uuid;
+  if (isHis && !account.uuid.empty() && !account.username.empty() && password) {
     if (!Passwords::isProtected(stored)) writeAuth(account, folder);
     setDefaultAccount(account, folder);
     return account;
   }
 
-  log_.fail("The account file in \"" + folder.string() + "\" is damaged");
+  log_.fail("The account file in \"" + folder.string() + "\" is " + (isHis ? "damaged" : "somebody else's"));
   BSONObject accounts = list();
+  if (!isHis) account = {std::string(wanted)};
   for (auto [uuid, entry] : Field(accounts)) {
     if (entry["prefix"] != prefixOf(folder) || !(account.uuid.empty() || account.uuid == uuid)) continue;
     return {uuid, entry["username"].str(), passwords.open(entry["password"].str()).value_or("")};
@@ -132,9 +148,17 @@ Account LocalAccounts::readAuth(const Path& folder) {
   return account.uuid.empty() || account.username.empty() ? Account{} : account;
 }
 
-bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {
+std::string LocalAccounts::authText(const Account& account) {
   std::string hidden = passwords.protect(account.password);
-  if (hidden.empty()) return false;
-  BSONObject file{{"uuid", account.uuid}, {"username", account.username}, {"password", hidden}};
-  return files_.write(folder / kAuthFile, file.Print() + '\n');
+  if (hidden.empty()) return hidden;
+  return BSONObject{{"uuid", account.uuid}, {"username", account.username}, {"password", hidden}}.Print() +
+         '\n';
+}
+
+bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {
+  std::string text = authText(account);
+  if (text.empty()) return false;
+  Checksums sums(files_, folder);
+  if (sums.forget(accountFile) && !files_.write(folder / Checksums::file, sums.text())) return false;
+  return files_.write(folder / accountFile, text);
 }

@@ -11,12 +11,14 @@ class Preferences;
 // Texts as a tree holds them.
 struct Account {
   std::string uuid, username, password;
+  friend bool operator==(const Account&, const Account&) = default;
 };
 
 class LocalAccounts {
  public:
   using Path = std::filesystem::path;
   static constexpr std::string_view defaultPrefix = "keb";  // of the account in the data folder itself
+  static constexpr char accountFile[] = "auth.db";
 
   explicit LocalAccounts(Platform& platform);
 
@@ -32,11 +34,17 @@ class LocalAccounts {
   bool remove(std::string_view uuid);
   // Brings the entry of the account that plays in a folder up to date. The first one makes the list.
   void setDefaultAccount(const Account& account, const Path& folder);
+  Path folderOf(std::string_view prefix) const;
+  // Where somebody plays who signs in while `here` is open, the folder of `whoIsHere`: each account has one of
+  // its own, and nobody's password is written over.
+  Path folderFor(std::string_view uuid, const Path& here, std::string_view whoIsHere) const;
 
-  // --- "auth.db". If it can't be read, the list says who plays in that folder, or else nobody does.
+  // --- "auth.db". If it can't be read, or is not that of the account that is wanted, the list says who plays in
+  // that folder, or else nobody does.
   bool hasAuth(const Path& folder) const;
-  Account readAuth(const Path& folder);
+  Account readAuth(const Path& folder, std::string_view wanted = {});
   bool writeAuth(const Account& account, const Path& folder);
+  std::string authText(const Account& account);  // what the file holds; none if the password can't be hidden
 
   Passwords passwords;
 

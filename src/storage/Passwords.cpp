@@ -11,7 +11,8 @@
 namespace {
 
 // No account's folder has a name with a dot.
-constexpr char kKeyFile[] = ".device/passwords.key";
+// A guest's city hangs on this key: there are two of it.
+constexpr char kKeyFile[] = ".device/passwords.key", kSecondKey[] = ".device/passwords.key2";
 // Nine bytes are twelve letters of Base64, whatever follows them.
 constexpr std::string_view kMark = "PALISADE1";
 constexpr size_t kKeySize = 32, kNonceSize = 12, kTagSize = 16;
@@ -59,7 +60,16 @@ std::optional<std::string> Passwords::open(std::string_view stored) {
     std::string nonce = whole->substr(kMark.size(), kNonceSize);
     std::string tag = whole->substr(kMark.size() + kNonceSize, kTagSize);
     std::string hidden = whole->substr(kMark.size() + kNonceSize + kTagSize);
-    if (auto password = run(hidden, key(), nonce, tag, false)) return password;
+    std::string second = files_.read(kSecondKey).value_or("");
+    if (auto password = run(hidden, key(), nonce, tag, false)) {
+      if (second != key_) files_.write(kSecondKey, key_);
+      return password;
+    }
+    auto password = second.size() == kKeySize ? run(hidden, second, nonce, tag, false) : std::nullopt;
+    if (password) {
+      files_.write(kKeyFile, key_ = second);
+      return password;
+    }
   }
   log_.fail("A stored password can't be opened");
   return {};
@@ -70,15 +80,16 @@ bool Passwords::isProtected(std::string_view stored) {
   return stored.starts_with(mark);
 }
 
-// Two first starts at the same time end with one key. A damaged
-// one opens nothing any more, so a new one takes its place.
+// Two first starts at the same time end with one key. Where both are damaged, they open nothing any more, and a
+// new one takes their place.
 const std::string& Passwords::key() {
   if (!key_.empty()) return key_;
   auto lock = files_.lock();
-  auto stored = files_.read(kKeyFile);
-  if (!stored && files_.exists(kKeyFile)) return key_;
-  if (stored && stored->size() == kKeySize) return key_ = *stored;
-  std::string made = randomBytes(kKeySize);
-  if (files_.write(kKeyFile, made)) key_ = made;
-  return key_;
+  auto first = files_.read(kKeyFile), second = files_.read(kSecondKey);
+  if (!first && files_.exists(kKeyFile)) return key_;
+  auto isKey = [](const auto& stored) { return stored && stored->size() == kKeySize; };
+  std::string found = isKey(first) ? *first : isKey(second) ? *second : randomBytes(kKeySize);
+  if (first != found && !files_.write(kKeyFile, found)) return key_;
+  if (!isKey(second)) files_.write(kSecondKey, found);
+  return key_ = found;
 }

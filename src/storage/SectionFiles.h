@@ -1,5 +1,5 @@
-// The section files in the folder of one account: what the jobs of the store do. Sections that are saved
-// together appear together: they are written beside the old files, and count once a list of them is in place.
+// The section files in the folder of one account: what the jobs of the store do. What is saved together appears
+// together: it is written beside the old files, and counts once a list of it is in place.
 #pragma once
 
 #include "datatree/Sections.h"
@@ -31,9 +31,11 @@ class SectionFiles {
  public:
   SectionFiles(Files& files, std::filesystem::path folder) : files_(files), folder_(std::move(folder)) {}
 
-  // Each of these throws why it can't.
-  void save(const SectionTexts& texts, std::string_view key);
+  // Each of these throws why it can't. The account file is saved with the sections, if it has a new content.
+  void save(const SectionTexts& texts, std::string_view key, std::string_view accountFile = {});
   XSONObject load(std::string_view key);
+  // What a stopped game left to be done. False: it can't be done now.
+  bool finishSave();
 
   // Plain copies for developers, without keys and with the password in its protected form.
   void saveCopies(const SectionTexts& texts, std::string_view password);
@@ -42,7 +44,6 @@ class SectionFiles {
  private:
   using Path = std::filesystem::path;
   Path file(const Section& section, const char* ending) const;
-  bool finishSave();
   void dropSave();
 
   Files& files_;

@@ -6,7 +6,7 @@
 
 class AnimWelcome : public Piece {
  public:
-  explicit AnimWelcome(Parent parent, Box place = {}) : Piece(parent, place) {}
+  explicit AnimWelcome(Parent parent, Place place = {}) : Piece(parent, place) {}
 
  protected:
   void onShown() override;

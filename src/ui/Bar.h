@@ -6,7 +6,7 @@
 
 class Bar : public Node {
  public:
-  explicit Bar(Parent parent, Box place = {}, Colour fill = look::accent, Colour ground = look::groove)
+  explicit Bar(Parent parent, Place place = {}, Colour fill = look::accent, Colour ground = look::groove)
       : Node(parent, place), fill(fill), ground(ground) {}
 
   void set(Value amount, Value most) {

@@ -8,7 +8,8 @@
 class CensoredField : public InputField {
  public:
   // `longest` counts as the server does, in 16-bit units.
-  CensoredField(Parent parent, Words hint, Box place, size_t longest = std::string::npos, Words whenCut = {})
+  CensoredField(Parent parent, Words hint, Place place, size_t longest = std::string::npos,
+                Words whenCut = {})
       : InputField(parent, std::move(hint), place), longest_(longest), whenCut_(std::move(whenCut)) {}
 
   std::string value() const;

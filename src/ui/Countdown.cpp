@@ -3,7 +3,7 @@
 #include "storage/Database.h"
 #include "ui/Format.h"
 
-Countdown::Countdown(Parent parent, Format format, Box place, const TextStyle& style)
+Countdown::Countdown(Parent parent, Format format, Place place, const TextStyle& style)
     : Piece(parent, place),
       format_(format),
       text_(

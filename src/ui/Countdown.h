@@ -17,7 +17,7 @@ class Countdown : public Piece {
     length,    // 1 h 5 min
     ago,       // 5 min ago
   };
-  Countdown(Parent parent, Format format, Box place = {}, const TextStyle& style = look::body);
+  Countdown(Parent parent, Format format, Place place = {}, const TextStyle& style = look::body);
 
   void until(Value moment) { set(moment, true); }
   void since(Value moment) { set(moment, false); }

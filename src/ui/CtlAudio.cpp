@@ -37,7 +37,7 @@ void CtlAudio::setMuted(bool muted) {
 
 bool CtlAudio::muted() const { return platform().sound.volume() <= 0; }
 
-BtnMute::BtnMute(Parent parent, Box place) : Button(parent, {}, {}, place, colours::clear) {
+BtnMute::BtnMute(Parent parent, Place place) : Button(parent, {}, {}, place, colours::clear) {
   action = [this] {
     auto& u = above<UIEngine>();
     bool mute = !u.ctlAudio.muted();
@@ -68,8 +68,8 @@ RoutineOf<bool> CtlAudio::findTrack(std::string name) {
     if (shipped) co_return true;
     if (!requested_.insert(name).second) co_return false;
     platform().log.info("音乐文件 ", name, " 不存在 发出载入请求");
-    bool fetched = co_await i.r.fetch(file, i.d.folder);
-    if (!fetched) co_return false;
+    Fetched fetched = co_await i.r.fetch(file, i.d.folder);
+    if (fetched != Fetched::kept) co_return false;
   }
   auto path = files.path(downloaded);
   if (!path) co_return false;

@@ -44,7 +44,7 @@ class CtlAudio : public Piece {
 // Shows what a press will do.
 class BtnMute : public Button {
  public:
-  explicit BtnMute(Parent parent, Box place = {});
+  explicit BtnMute(Parent parent, Place place = {});
 
  protected:
   void onFrame(float) override;

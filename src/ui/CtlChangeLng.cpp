@@ -1,5 +1,8 @@
 #include "ui/CtlChangeLng.h"
 
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
 namespace {
 
 // One language, in its own script.
@@ -18,7 +21,7 @@ class BtnChooseLng : public Button {
   }
 
  protected:
-  void onFrame(float) override { face = panel_.choosenLng() == targetLng_ ? look::chosen : look::row; }
+  void onFrame(float) override { face = panel_.marked() == targetLng_ ? look::chosen : look::row; }
 
  private:
   CtlChangeLng& panel_;
@@ -27,13 +30,34 @@ class BtnChooseLng : public Button {
 
 }  // namespace
 
-CtlChangeLng::CtlChangeLng(Parent parent, Box place, int columns) : Piece(parent, place) {
-  auto across = static_cast<float>(columns), rows = std::ceil(static_cast<float>(kLanguages.size()) / across);
-  languages_.cell = {std::floor((place.w + 12) / across) - 12, look::line};
-  float height = rows * (look::line + 12) - 12;
-  languages_.place(0, 0, place.w, height);
-  setBtn_.place((place.w - 220) / 2, std::max(height + 12, place.h - look::line), 220, look::line);
+CtlChangeLng::CtlChangeLng(Parent parent, Place place, int columns)
+    : Piece(parent, place), columns_(columns) {
+  Room room;
+  setBtn_.place(room.bottom({220, look::line}));
+  languages_.place(room.rest());
   for (const Language& language : kLanguages) languages_.make<BtnChooseLng>(*this, language);
+}
+
+void CtlChangeLng::onShown() {
+  choosenLng_ = {};  // what he only looked at is forgotten
+  setBtn_.show(!selected);
+}
+
+void CtlChangeLng::selectLng(std::string_view targetLng) {
+  choosenLng_ = targetLng;
+  if (selected) selected(targetLng);
+}
+
+std::string CtlChangeLng::marked() const {
+  if (!choosenLng_.empty()) return std::string(choosenLng_);
+  std::string own = i.d.db["playerInfo"]["preferLng"].text();
+  return own.empty() ? std::string(i.lng.lngName()) : own;
+}
+
+void CtlChangeLng::arrange() {
+  float gap = languages_.spacing.w, width = boxNow().w + gap;
+  languages_.cell = {std::floor(width / static_cast<float>(columns_)) - gap, look::line};
+  Piece::arrange();
 }
 
 void CtlChangeLng::confirmChangeLng() {

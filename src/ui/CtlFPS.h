@@ -6,7 +6,8 @@
 class CtlFPS : public Text {
  public:
   explicit CtlFPS(Parent parent)
-      : Text(parent, "", {870, 620, 84, 18}, {.size = 13, .colour = look::inkOnDark}) {}
+      : Text(parent, "", Room(Room(Place::inside({0, 0, 6, 2})).bottom(18)).right(84),
+             {.size = 13, .colour = look::inkOnDark}) {}
 
  protected:
   void onFrame(float dt) override {

@@ -1,6 +1,6 @@
 #include "ui/CtlGrandRedirect.h"
 
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 
@@ -10,7 +10,7 @@ constexpr const char* kPromoted = "redirectPromoted";  // on the device: the pla
 
 std::string grandRedirectID(const DataEngine& i) {
   std::string id =
-      i.d.db["gameSettings"]["googlePlayRevControl"][i.settings.link.activeGoogleInternalID]["redirect"]
+      i.d.db["gameSettings"]["googlePlayRevControl"][i.options.link.activeGoogleInternalID]["redirect"]
           .text();
   std::ranges::replace(id, '#', '.');
   auto isPlain = [](char c) {

@@ -1,6 +1,6 @@
 #include "ui/CtlMaintenanceUI.h"
 
-#include "core/Settings.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "engine/Random.h"
 #include "net/Web.h"
@@ -12,7 +12,7 @@ constexpr double kTimeToUpgrade = 10'000;  // seconds
 
 void CtlMaintenanceUI::onShown() {
   setMessage([this] { return i.r.maintenanceMsg.empty() ? text("MaintenanceHint") : i.r.maintenanceMsg; });
-  if (i.r.session.needUpgrade) setButton("BtnUpgrade"_t, [this] { start(upgrade()); });
+  if (i.r.session.needUpgrade) setButton("BtnUpdate"_t, [this] { start(upgrade()); });
 }
 
 void CtlMaintenanceUI::onFrame(float dt) {
@@ -30,7 +30,7 @@ Routine CtlMaintenanceUI::upgrade() {
     setUsable(true);
     if (isInstalling) co_return;
   }
-  device.openStore(i.settings.link.activeGoogleID);
+  device.openStore(i.options.link.activeGoogleID);
 }
 
 // False: the store has to help. After a download that failed the player can try again.

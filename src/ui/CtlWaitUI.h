@@ -23,7 +23,7 @@ class CtlWaitUI : public Piece {
   std::string getQuote();
 
   float waited_ = 0;
-  Node plate_{this, {200, 240, 560, 150}};
+  Node plate_{this, Place::inside().middle({560, 150})};
   AnimWait sign_{&plate_, {20, 27, 96, 96}};
   Image hourglass_{&plate_, "Hourglass", {44, 51, 48, 48}};
   Text notice_{&plate_, "", {124, 16, 420, 118}, look::in(look::inkOnDark)};

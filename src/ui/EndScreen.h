@@ -31,13 +31,12 @@ class EndScreen : public Piece {
  private:
   double left_ = 20;
   bool ended_ = false;
-  Image picture_{this, "Hourglass", {440, 90, 80, 80}};
-  Text message_{
-      this, "", {150, 180, 660, 190}, look::centred({.size = 24, .colour = look::inkOnDark, .bold = true})};
-  Bar bar_{this, {280, 384, 400, 22}, look::accent, look::nightLight};
-  Button button_{this, "Exit"_t, [this] { exit(); }, {350, 424, 260, look::line}};
-  Text time_{this,
-             [this] { return std::to_string(static_cast<int>(std::ceil(left_))) + text("S"); },
-             {350, 500, 260, 28},
-             look::centred(look::smallOnDark)};
+  Room middle_ = Place::inside().middle({660, 440});
+  Image picture_{this, "Hourglass", middle_.top({80, 80})};
+  Text message_{this, "", middle_.top(190),
+                look::centred({.size = 24, .colour = look::inkOnDark, .bold = true})};
+  Bar bar_{this, middle_.top({400, 22}), look::accent, look::nightLight};
+  Button button_{this, "Exit"_t, [this] { exit(); }, middle_.top({260, look::line})};
+  Text time_{this, [this] { return std::to_string(static_cast<int>(std::ceil(left_))) + text("S"); },
+             middle_.top(28), look::centred(look::smallOnDark)};
 };

@@ -6,7 +6,7 @@ GroupLine::Brotherhood GroupLine::read(FieldView record) {
           .emblem = record["brotherhoodIcon"].text()};
 }
 
-GroupLine::GroupLine(Parent parent, Box place, Colour ink) : Node(parent, place) {
+GroupLine::GroupLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
   name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
 }
 

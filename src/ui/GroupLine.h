@@ -13,7 +13,7 @@ class GroupLine : public Node {
   // As the lists of the server write one.
   static Brotherhood read(FieldView record);
 
-  explicit GroupLine(Parent parent, Box place = {}, Colour ink = look::ink);
+  explicit GroupLine(Parent parent, Place place = {}, Colour ink = look::ink);
 
   void set(const Brotherhood& brotherhood);
   void setNation(const std::string& nation);

@@ -10,7 +10,7 @@
 
 class IconAmount : public Node {
  public:
-  explicit IconAmount(Parent parent, std::string_view picture = {}, Box place = {},
+  explicit IconAmount(Parent parent, std::string_view picture = {}, Place place = {},
                       const TextStyle& style = look::body)
       : Node(parent, place), icon(this, picture), amount(this, {}, {}, style) {}
 

@@ -5,7 +5,7 @@
 
 class ImageVeticalAnim : public Image {
  public:
-  explicit ImageVeticalAnim(Parent parent, std::string_view name, Box place = {})
+  explicit ImageVeticalAnim(Parent parent, std::string_view name, Place place = {})
       : Image(parent, name, place) {
     way = Fill::up;
   }

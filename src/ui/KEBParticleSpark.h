@@ -5,7 +5,7 @@
 
 class KEBParticleSpark : public Node {
  public:
-  explicit KEBParticleSpark(Parent parent, Box place = {}) : Node(parent, place) {}
+  explicit KEBParticleSpark(Parent parent, Place place = {}) : Node(parent, place) {}
 
   bool allowClick = false;
   std::function<void()> pressed;

@@ -30,7 +30,6 @@
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
-#include "ui/UnitCard.h"
 #include "ui/Usable.h"
 
 namespace {
@@ -105,13 +104,14 @@ class SamplePanel : public Panel {
 
 KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
   for (auto show :
-       {&KitSheet::showTexts,   &KitSheet::showButtons,    &KitSheet::showUsable, &KitSheet::showFields,
-        &KitSheet::showTabs,    &KitSheet::showLists,      &KitSheet::showBars,   &KitSheet::showPlayers,
-        &KitSheet::showCosts,   &KitSheet::showUnits,      &KitSheet::showTimes,  &KitSheet::showNumbers,
-        &KitSheet::showBadges,  &KitSheet::showMoving,     &KitSheet::showSound,  &KitSheet::showMessages,
-        &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround, &KitSheet::showScreens})
+       {&KitSheet::showTexts,  &KitSheet::showButtons,  &KitSheet::showUsable,  &KitSheet::showFields,
+        &KitSheet::showTabs,   &KitSheet::showLists,    &KitSheet::showBars,    &KitSheet::showPlayers,
+        &KitSheet::showCosts,  &KitSheet::showUnits,    &KitSheet::showPickers, &KitSheet::showSheets,
+        &KitSheet::showTimes,  &KitSheet::showNumbers,  &KitSheet::showBadges,  &KitSheet::showMoving,
+        &KitSheet::showSound,  &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations,
+        &KitSheet::showGround, &KitSheet::showScreens})
     (this->*show)();
-  board_.place(0, 0, Platform::stage.w, std::max(columns_[0], columns_[1]) + kBetween);
+  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
 
 Node& KitSheet::add(const char* title, float height, bool dark) {
@@ -125,11 +125,11 @@ Node& KitSheet::add(const char* title, float height, bool dark) {
 }
 
 Node& KitSheet::screen(Node& on, int column, int row) {
-  constexpr float kSmall = 208, kScale = kSmall / Platform::stage.w, kHigh = kScale * Platform::stage.h;
+  constexpr float kSmall = 208, kScale = kSmall / Canvas::least.w, kHigh = kScale * Canvas::least.h;
   auto& frame = on.make<Frame>(
       Box{static_cast<float>(column) * (kSmall + 8), static_cast<float>(row) * (kHigh + 8), kSmall, kHigh});
-  auto& small = frame.make<Node>(Box{(kSmall - Platform::stage.w) / 2, (kHigh - Platform::stage.h) / 2,
-                                     Platform::stage.w, Platform::stage.h});
+  auto& small = frame.make<Node>(
+      Box{(kSmall - Canvas::least.w) / 2, (kHigh - Canvas::least.h) / 2, Canvas::least.w, Canvas::least.h});
   small.pose.scale = kScale;
   return small;
 }
@@ -261,7 +261,7 @@ void KitSheet::showPlayers() {
 }
 
 void KitSheet::showCosts() {
-  Node& on = add("Requirement, CostView", 288);
+  Node& on = add("Requirement, CostView", 392);
   on.make<CostView>(Stack::down, Box{0, 0, 296, 288})
       .set({{good::material, 1200},
             {good::palaceLevel, 0},
@@ -269,27 +269,11 @@ void KitSheet::showCosts() {
             {good::civilization, "2", 1},
             {good::unitStar, "Swordsman", 3},
             {good::gem, Cost::unknown}},
-           1500);
+           {{good::material, 1500}});
   on.make<CostView>(Stack::down, Box{312, 0, 112, 288}).set({{good::money, 0}, {good::timeSand, 250}});
-}
-
-void KitSheet::showUnits() {
-  Node& on = add("UnitCard, StarRow", 4 * 94 + 26);
-  float y = 0;
-  for (const UnitCard::Shown& shown :
-       {UnitCard::Shown{.type = "lightInfantry", .phase = 2, .own = 1240, .star = 3},
-        {.type = "heavyInfantry", .phase = 5, .lent = true, .own = 75, .star = 1},
-        {.type = "cavalry", .phase = 3, .own = 12, .star = 7, .atk = 320, .health = 1900},
-        {.type = "navy", .own = 0}}) {
-    Size size = shown.atk ? UnitCard::withPower : UnitCard::size;
-    on.make<UnitCard>(Box{0, y, size.w, size.h}).set(shown);
-    y += size.h + look::gap;
-  }
-  y = 6;
-  for (auto [count, most] : {std::pair<Value, Value>{0, 0}, {2, 0}, {2, 5}, {5, 5}, {13, 0}}) {
-    on.make<StarRow>(Box{300, y, 124, 24}).set(count, most);
-    y += 34;
-  }
+  auto& training = on.make<CostView>(Stack::across, Box{0, 300, kWidth, 44});
+  training.set({{good::money, 5500}, {good::timeSand, 0}, {good::population, 50}}, {{good::timeSand, 1550}});
+  on.make<CostView>(Stack::down, Box{0, 348, 296, 44}).set({{good::buildingLevel, "Intelligence", 3}});
 }
 
 void KitSheet::showTimes() {

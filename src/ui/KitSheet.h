@@ -29,7 +29,9 @@ class KitSheet : public Screen {
   void showBars();
   void showPlayers();
   void showCosts();
-  void showUnits();
+  void showUnits();  // KitUnits.cpp
+  void showPickers();
+  void showSheets();
   void showTimes();
   void showNumbers();
   void showBadges();
@@ -42,7 +44,8 @@ class KitSheet : public Screen {
   void showAnimations();  // KitAnimations.cpp
   void showGround();
 
-  ScrollView page_{this, {0, 0, 968, 640}};  // its bar lies outside
+  ScrollView page_{this,
+                   Place::inside({0, 0, -8, 0}).middle({Canvas::least.w + 8, 0})};  // its bar lies outside
   Node& board_ = page_.content.make<Node>();
   std::array<float, 2> columns_{};  // how far they are filled
 };

@@ -1,4 +1,10 @@
 // A row of a panel's list, on a ground that changes from row to row.
+//
+//   struct MemberRow : ListRow {
+//     using ListRow::ListRow;
+//     Button invite{this, "BtnInvite"_t, {}, row.right({160, look::touch})};
+//     PlayerLine player{this, row.rest()};
+//   };
 #pragma once
 
 #include "engine/Look.h"
@@ -12,6 +18,8 @@ class ListRow : public Piece {
   bool chosen = false;
 
  protected:
+  Room row{Place::inside({12, 0, 12, 0})};  // its widgets take their places from it
+
   void draw(Canvas& canvas) override {
     Size size = box().size();
     canvas.box({0, 0, size.w, size.h}, chosen ? look::chosen : odd ? look::rowLight : look::row, look::round);

@@ -1,20 +1,22 @@
 #include "ui/Panel.h"
 
-#include "engine/Platform.h"
-
 namespace {
 
-Box placeOf(Size size) {
+// In the middle, but where there is room it leaves the counters of the main screen in sight.
+Place placeOf(Size size) {
   constexpr float kCounters = 92, kEdge = 12;
-  float lowest = Platform::stage.h - kEdge - size.h;
-  return {(Platform::stage.w - size.w) / 2, std::max(lowest / 2, std::min(kCounters, lowest)), size.w,
-          size.h};
+  float free = Canvas::least.h - kEdge - size.h;
+  return Place::inside({0, std::clamp(2 * kCounters - free, 0.f, std::max(0.f, free)), 0, kEdge})
+      .middle(size);
 }
 
 }  // namespace
 
-Panel::Panel(UIEngine& engine, Words title, Size size) : Piece(engine.popups, placeOf(size)) {
+Panel::Panel(UIEngine& engine, Words title, Size size)
+    : Piece(engine.popups, placeOf(size)),
+      page(Place::inside({edge, title.empty() ? edge : titleHeight + 12, edge, edge})) {
   startHidden();
+  opens_ = true;
   bool hasBar = !title.empty();
   title_.set(std::move(title));
   title_.place(64, 0, size.w - 128, titleHeight);

@@ -7,7 +7,8 @@
 //    private:
 //     void redraw();  // also works while it is hidden
 //
-//     Text hint_{this, "BuildingsHint"_t, {16, 68, 868, 30}, look::small};
+//     Text hint_{this, "BuildingsHint"_t, page.top(30), look::small};
+//     RowList<CtlShopBuildingItem> items_{this, page.rest()};
 //     Every second_{this, 1, [this] { redraw(); }};
 //   };
 #pragma once
@@ -19,8 +20,8 @@
 
 class Panel : public Piece {
  public:
-  static constexpr Size full{900, 536};  // leaves the counters of the main screen in sight
-  static constexpr float titleHeight = 56;
+  static constexpr Size full{900, 536};
+  static constexpr float titleHeight = 56, edge = 16;
 
   // Without a title there is no bar at the top, and no ×.
   explicit Panel(UIEngine& u, Words title = {}, Size size = full);
@@ -28,6 +29,8 @@ class Panel : public Piece {
   bool solid() const override { return true; }
 
  protected:
+  Room page;  // below the title; the widgets of the panel take their places from it
+
   void draw(Canvas& canvas) override;
 
  private:

@@ -7,7 +7,7 @@
 
 class Piece : public Node {
  public:
-  explicit Piece(Parent parent, Box place = {}) : Node(parent, place), u(above<UIEngine>()), i(u.i) {}
+  explicit Piece(Parent parent, Place place = {}) : Node(parent, place), u(above<UIEngine>()), i(u.i) {}
 
  protected:
   UIEngine& u;

@@ -13,7 +13,7 @@ PlayerLine::Player PlayerLine::read(FieldView record) {
           .emblem = brotherhood["brotherhoodIcon"].text()};
 }
 
-PlayerLine::PlayerLine(Parent parent, Box place, Colour ink) : Node(parent, place) {
+PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
   name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
   brotherhood_.setStyle({.size = 16, .colour = ink.faded(0.8f), .wrap = false, .tags = false});
 }

@@ -15,7 +15,7 @@ class PlayerLine : public Node {
   // As the lists of the server write a player.
   static Player read(FieldView record);
 
-  explicit PlayerLine(Parent parent, Box place = {}, Colour ink = look::ink);
+  explicit PlayerLine(Parent parent, Place place = {}, Colour ink = look::ink);
 
   void set(const Player& player);
   bool dashes = false;  // "- -" for a missing brotherhood, instead of nothing

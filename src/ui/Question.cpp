@@ -1,7 +1,6 @@
 #include "ui/Question.h"
 
 #include "core/Goods.h"
-#include "engine/Platform.h"
 #include "ui/Format.h"
 #include "ui/UIEngine.h"
 
@@ -17,11 +16,12 @@ Question::Question(Parent parent, Words question, Words yes, Words no, Value gem
           &sheet_, gems > 0 ? Words(getNumberText(gems)) : std::move(yes), [this] { answer = true; }, {},
           look::yes),
       gems_(gems) {
+  opens_ = true;
   float inside = kWidth - 2 * kEdge;
   float words = std::clamp(question_.wish(inside).h, 64.f, kTallest), height = words + look::line + 3 * kEdge;
   page_.place(kEdge, kEdge, inside, words);
   question_.place(0, 0, inside, std::max(question_.wish(inside).h, words));
-  sheet_.place((Platform::stage.w - kWidth) / 2, (Platform::stage.h - height) / 2, kWidth, height);
+  sheet_.place(Place::inside().middle({kWidth, height}));
 
   bool hasNo = !no.empty();
   float width = (inside - kEdge) / 2, top = height - kEdge - look::line;

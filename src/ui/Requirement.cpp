@@ -5,20 +5,28 @@
 #include "ui/Format.h"
 
 namespace {
+
 constexpr float kIcon = 36, kSign = 28;
+
+// The kind of building of which a level is needed.
+const BuildingKind* kindOf(const Lot& lot) {
+  if (lot.good == &good::palaceLevel) return &kind::palace;
+  return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
 }
 
-Requirement::Requirement(Parent parent, Box place) : Piece(parent, place) {}
+
+}  // namespace
+
+Requirement::Requirement(Parent parent, Place place) : Piece(parent, place) {}
 
 void Requirement::set(const Lot& lot, Value before) {
-  if (lot.good != lot_.good || lot.id != lot_.id || lot.amount != lot_.amount) {
+  if (before <= lot.amount || before == Cost::unknown) before = 0;
+  if (lot.good != lot_.good || lot.id != lot_.id || lot.amount != lot_.amount || before != before_) {
     lot_ = lot;
+    before_ = before;
     icon_.set(picture());
     text_.set(words());
-  }
-  std::string higher = before > lot.amount ? getNumberText(before) : "";
-  if (higher != before_.words()) {
-    before_.set(higher);
+    higher_.set(before ? getNumberText(before) : "");
     relayout();
   }
   update();
@@ -26,18 +34,28 @@ void Requirement::set(const Lot& lot, Value before) {
 
 bool Requirement::met() const { return lot_.good && i.goods.has(lot_); }
 
+void Requirement::update() {
+  if (!lot_.good) return;
+  if (lot_.good->price == Good::Price::room) text_.set(words());  // there can be more of it by now
+  text_.setColour(met() ? look::ink : look::danger);
+  sign_.set(met() ? "button-ok" : "button-no");
+}
+
 std::string Requirement::words() const {
   const Good* good = lot_.good;
   std::string amount = lot_.amount == Cost::unknown ? "?" : getNumberText(lot_.amount);
-  if (good == &good::palaceLevel) return text("Palace") + " Lv. " + amount;
+  if (const BuildingKind* kind = kindOf(lot_)) return text(kind->name) + " Lv. " + amount;
   if (good == &good::playerLevel) return text("PlayerLv") + ' ' + amount;
   if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
+  if (good->price == Good::Price::room)
+    return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)));
   return lot_.id.empty() ? amount : i.goods.getShowName(lot_) + " x" + amount;
 }
 
 std::string Requirement::picture() const {
-  if (lot_.good == &good::palaceLevel) return kind::palace.picture(lot_.amount);
+  if (const BuildingKind* kind = kindOf(lot_)) return kind->picture(lot_.amount);
+  if (lot_.good == &good::timeSand && lot_.amount == 0 && before_ > 0) return "frozenHourglass";
   return lot_.good->picture == "#" ? lot_.id : std::string(lot_.good->picture);
 }
 
@@ -46,26 +64,29 @@ void Requirement::arrange() {
   float right = size.w - kSign, width = right - kIcon - 12;
   giveBox(icon_, {0, (size.h - kIcon) / 2, kIcon, kIcon});
   giveBox(sign_, {right, (size.h - kSign) / 2, kSign, kSign});
-  float old = before_.words().empty() ? 0 : std::min(before_.wish(0).w + 8, width / 2);
+  float room = std::max(width / 2, width - text_.wish(0).w);
+  float old = before_ ? std::min(higher_.wish(0).w + 8, room) : 0;
   giveBox(text_, {kIcon + 6, 0, width - old, size.h});
-  giveBox(before_, {kIcon + 6 + width - old, 0, old, size.h});
+  giveBox(higher_, {kIcon + 6 + width - old, 0, old, size.h});
 }
 
 void Requirement::drawOver(Canvas& canvas) {
-  if (before_.words().empty()) return;
-  Box place = before_.box();
+  if (!before_) return;
+  Box place = higher_.box();
   float middle = place.centre().y;
-  canvas.line({place.x, middle}, {place.x + before_.measured().w, middle}, look::danger, 2);
+  canvas.line({place.x, middle}, {place.x + higher_.measured().w, middle}, look::danger, 2);
 }
 
-void CostView::set(const Cost& cost, Value materialBefore) {
+void CostView::set(const Cost& cost, const Cost& before) {
   count_ = cost.lots().size();
   while (rows_.size() < count_) rows_.push_back(&make<Requirement>());
   for (size_t n = 0; n < rows_.size(); ++n) {
     rows_[n]->show(n < count_);
     if (n >= count_) continue;
     const Lot& lot = cost.lots()[n];
-    rows_[n]->set(lot, lot.good == &good::material ? materialBefore : 0);
+    auto higher = std::ranges::find_if(
+        before.lots(), [&](const Lot& other) { return other.good == lot.good && other.id == lot.id; });
+    rows_[n]->set(lot, higher == before.lots().end() ? 0 : higher->amount);
   }
 }
 

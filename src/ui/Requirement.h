@@ -10,7 +10,7 @@
 
 class Requirement : public Piece {
  public:
-  explicit Requirement(Parent parent, Box place = {0, 0, 0, 44});
+  explicit Requirement(Parent parent, Place place = {0, 0, 0, 44});
 
   // A price that was higher is told too, struck through.
   void set(const Lot& lot, Value before = 0);
@@ -18,7 +18,7 @@ class Requirement : public Piece {
   bool met() const;
 
  protected:
-  void update() override { sign_.set(met() ? "button-ok" : "button-no"); }
+  void update() override;
   void arrange() override;
   void drawOver(Canvas& canvas) override;
 
@@ -27,17 +27,18 @@ class Requirement : public Piece {
   std::string picture() const;
 
   Lot lot_;
+  Value before_ = 0;
   Image icon_{this};
-  Text text_{this}, before_{this, {}, {}, look::small};
+  Text text_{this}, higher_{this, {}, {}, {.size = 17, .colour = look::inkFaint, .wrap = false}};
   Image sign_{this};
 };
 
 // All of a price. Whatever takes it is live while everything is met.
 class CostView : public Stack {
  public:
-  explicit CostView(Parent parent, Way way = down, Box place = {}) : Stack(parent, way, place, 4) {}
+  explicit CostView(Parent parent, Way way = down, Place place = {}) : Stack(parent, way, place, 4) {}
 
-  void set(const Cost& cost, Value materialBefore = 0);
+  void set(const Cost& cost, const Cost& before = {});  // what bonuses have made cheaper
   bool met() const;
 
  private:

@@ -5,5 +5,8 @@
 
 class Screen : public Piece {
  public:
-  explicit Screen(UIEngine& engine) : Piece(engine.screens) { startHidden(); }
+  explicit Screen(UIEngine& engine) : Piece(engine.screens) {
+    startHidden();
+    opens_ = true;
+  }
 };

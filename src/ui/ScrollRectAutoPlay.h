@@ -5,7 +5,7 @@
 
 class ScrollRectAutoPlay : public ScrollView {
  public:
-  explicit ScrollRectAutoPlay(Parent parent, Box place = {}) : ScrollView(parent, place) {}
+  explicit ScrollRectAutoPlay(Parent parent, Place place = {}) : ScrollView(parent, place) {}
 
   double cycleTime = 5;  // seconds at each item
   double speedPS = 2;    // parts of the whole list a second

@@ -6,7 +6,7 @@
 
 class StarRow : public Node {
  public:
-  explicit StarRow(Parent parent, Box place = {}) : Node(parent, place) {}
+  explicit StarRow(Parent parent, Place place = {}) : Node(parent, place) {}
 
   // Of `most`, the missing ones are shown too, in grey. From six on, a large star counts for five.
   void set(Value count, Value most = 0) {

@@ -12,7 +12,7 @@
 
 class TabView : public Node {
  public:
-  explicit TabView(Parent parent, Box place = {}) : Node(parent, place) {}
+  explicit TabView(Parent parent, Place place = {}) : Node(parent, place) {}
 
   Node& page(Words caption);
   // A tab that does something instead; the page stays.

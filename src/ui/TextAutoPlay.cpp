@@ -13,11 +13,12 @@ bool isReadFromTheRight(Fonts& fonts, std::string_view words) {
 
 }  // namespace
 
-TextAutoPlay::TextAutoPlay(Parent parent, Words words, Box place, const TextStyle& style)
+TextAutoPlay::TextAutoPlay(Parent parent, Words words, Place place, const TextStyle& style)
     : Node(parent, place), text_(this, std::move(words), {}, style) {
   TextStyle line = style;
   line.wrap = false;
   text_.setStyle(line);
+  upright_ = true;  // each text passes in the direction in which it is read
 }
 
 void TextAutoPlay::play(Words words, int passes) {

@@ -6,7 +6,7 @@
 class TextAutoPlay : public Node {
  public:
   static constexpr int endless = std::numeric_limits<int>::max();
-  explicit TextAutoPlay(Parent parent, Words words = {}, Box place = {},
+  explicit TextAutoPlay(Parent parent, Words words = {}, Place place = {},
                         const TextStyle& style = look::onDark);
 
   // From the start, so many times.

@@ -2,11 +2,11 @@
 
 #include "storage/Database.h"
 
-Ticker::Ticker(Parent parent, Box place, Rules rules) : Piece(parent, place), rules_(rules) {
-  float off = rules_.canBeSwitchedOff ? look::touch : 12;
-  text_.place(12, 0, place.w - 12 - off, place.h);
+Ticker::Ticker(Parent parent, Place place, Rules rules) : Piece(parent, place), rules_(rules) {
+  Room strip(Place::inside({12, 0, 0, 0}), 0);
+  off_.place(strip.right(rules_.canBeSwitchedOff ? Size{look::touch, look::touch} : Size{12, 0}));
+  text_.place(strip.rest());
   text_.speed = 90;
-  off_.place(place.w - off, (place.h - look::touch) / 2, look::touch, look::touch);
   off_.picture = "close";
   off_.face = colours::clear;
   off_.margin = 16;

@@ -12,7 +12,7 @@ class Ticker : public Piece {
     bool canBeSwitchedOff = false;  // the player can do without a label for good
     const Ticker* first = nullptr;  // while that one shows something, this one waits
   };
-  Ticker(Parent parent, Box place, Rules rules);
+  Ticker(Parent parent, Place place, Rules rules);
 
   void toast(std::string msg, std::string label, int repeatTimes = 2);
   void emptyToast();   // also drops what waits
@@ -36,6 +36,6 @@ class Ticker : public Piece {
   std::deque<Toast> toastQueue_;  // the first is on the screen
   std::set<std::string> toastRecord_;
   Strip toaster_{this};
-  TextAutoPlay text_{&toaster_};
   Button off_{&toaster_, "", [this] { disableHelp(); }};
+  TextAutoPlay text_{&toaster_};
 };

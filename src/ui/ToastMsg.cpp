@@ -12,7 +12,9 @@ Colour colourOf(std::string_view name) {
 
 }  // namespace
 
-ToastMsg::ToastMsg(Parent parent) : Node(parent, {180, 120, 600, 64}) { text_.hide(); }
+ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 0})).top({600, 64})) {
+  text_.hide();
+}
 
 void ToastMsg::pushToast(Shell::Toast toast) {
   if (toast.text.empty()) return;

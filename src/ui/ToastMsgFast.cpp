@@ -2,7 +2,7 @@
 
 namespace {
 constexpr float kStays = 1.5f, kFades = 0.5f;
-constexpr size_t kMostLines = 8;  // older ones make room
+constexpr std::ptrdiff_t kMostLines = 8;
 }  // namespace
 
 class ToastMsgFast::Line : public Node {
@@ -31,8 +31,13 @@ class ToastMsgFast::Line : public Node {
 
 void ToastMsgFast::toast(std::string msg) {
   if (msg.empty()) return;
-  auto lines = children();
-  if (std::ranges::count_if(lines, &Node::on) >= static_cast<std::ptrdiff_t>(kMostLines))
-    (*std::ranges::find_if(lines, &Node::on))->destroy();
-  make<Line>(std::move(msg));
+  waiting_.push_back(std::move(msg));
+  makeLines();
+}
+
+void ToastMsgFast::makeLines() {
+  while (!waiting_.empty() && std::ranges::count_if(children(), &Node::on) < kMostLines) {
+    make<Line>(std::move(waiting_.front()));
+    waiting_.pop_front();
+  }
 }

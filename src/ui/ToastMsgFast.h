@@ -1,4 +1,5 @@
-// Short lines that pile up in a column and fade, each by itself: what was just gained.
+// Short lines that pile up in a column and fade, each by itself: what was just gained. Those for which the column
+// has no room wait.
 #pragma once
 
 #include "engine/Stack.h"
@@ -6,10 +7,18 @@
 
 class ToastMsgFast : public Stack {
  public:
-  explicit ToastMsgFast(Parent parent, Box place) : Stack(parent, Stack::down, place, 6) { stretch = false; }
+  explicit ToastMsgFast(Parent parent, Place place) : Stack(parent, Stack::down, place, 6) {
+    stretch = false;
+  }
 
   void toast(std::string msg);
 
+ protected:
+  void onFrame(float) override { makeLines(); }
+
  private:
   class Line;
+  void makeLines();
+
+  std::deque<std::string> waiting_;
 };

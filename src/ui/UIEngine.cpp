@@ -19,13 +19,15 @@
 namespace {
 
 constexpr float kLongestWait = 50;
-constexpr Box kTicker{255, 58, 415, 34};  // between the counters and the panels, left of the running battle
+// Between the counters and the panels, left of the running battle.
+constexpr Place kTicker = Room(Place::inside({255, 58, 290, 0})).top(34);
+
+int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
 
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
  public:
-  explicit Veil(Parent parent)
-      : Node(parent, {0, kCounters, Platform::stage.w, Platform::stage.h - kCounters}) {}
+  explicit Veil(Parent parent) : Node(parent, Place::inside({0, kCounters, 0, 0})) { opens_ = true; }
   bool solid() const override { return true; }
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
@@ -55,16 +57,20 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
       helpToaster_(
           strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
-      toastMsgFast_(strips.make<ToastMsgFast>(Box{230, 200, 500, 330})),
+      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
   make<CtlGemUsageUI>();
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
+  platform().readsFromRight = [this] { return i.lng.language().fromRight; };
 }
 
-UIEngine::~UIEngine() { platform().getText = nullptr; }
+UIEngine::~UIEngine() {
+  platform().getText = nullptr;
+  platform().readsFromRight = nullptr;
+}
 
 // --- Panels
 
@@ -190,5 +196,5 @@ void UIEngine::onFrame(float dt) {
   bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
   waitUI_.show(waiting);
   float before = std::exchange(waited_, waiting ? waited_ + dt : 0);
-  if (before <= kLongestWait && waited_ > kLongestWait) waitedTooLong();
+  if (int times = longWaits(waited_); times > longWaits(before)) waitedTooLong(times);
 }

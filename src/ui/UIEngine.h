@@ -95,7 +95,7 @@ class UIEngine : public Node {
   Notice<> quitAsked;      // by the button, or the back key with nothing open
   Notice<> restartWanted;  // to log out, or to choose another account
   Notice<> exitWanted;     // from the last screen
-  Notice<> waitedTooLong;  // once for each wait
+  Notice<int> waitedTooLong;  // for each 50 seconds of one wait, with their number
 
  protected:
   void onFrame(float dt) override;

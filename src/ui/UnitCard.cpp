@@ -10,10 +10,7 @@ UnitCard::Shown UnitCard::read(std::string_view type, FieldView record) {
           .star = record["star"].GetNumber()};
 }
 
-UnitCard::UnitCard(Parent parent, Box place) : Piece(parent, place) {}
-
-UnitCard::Power::Power(UnitCard& card, const char* picture, float x)
-    : icon(&card, picture, {x, 84, 22, 22}), number(&card, {}, {x + 26, 83, 66, 24}, look::small) {}
+UnitCard::UnitCard(Parent parent, Place place) : Piece(parent, place) {}
 
 void UnitCard::set(const Shown& shown) {
   const Unit* unit = findUnit(shown.type, std::max<Value>(1, shown.phase));
@@ -23,21 +20,36 @@ void UnitCard::set(const Shown& shown) {
   ground_ = isLocked ? look::row : shown.lent ? look::danger.towards(look::paper, 0.7f) : look::chosen;
   type_.set(text(shown.type));
   lent_.show(shown.lent);
-  name_.set(isLocked || !unit ? "?" : text(unit->name));
+  if (isLocked && shown.opensAt > 0)
+    name_.set(text("UnlockBarrackNotice", shown.opensAt));
+  else
+    name_.set(isLocked || !unit ? "?" : text(unit->name));
   stars_.set(isLocked ? 0 : shown.star.value_or(0));
   own_.set(shown.own ? getNumberText(*shown.own) : "");
-  atk_.set(shown.atk);
-  health_.set(shown.health);
+  showPower(atk_, shown.atk);
+  showPower(health_, shown.health);
+  relayout();
 }
 
-void UnitCard::Power::set(std::optional<Value> value) {
-  icon.show(value.has_value());
-  number.show(value.has_value());
-  number.set(getNumberText(value.value_or(0)));
+void UnitCard::showPower(IconAmount& power, std::optional<Value> value) {
+  power.show(value.has_value());
+  power.set(value.value_or(0));
+}
+
+void UnitCard::arrange() {
+  float x = pictureBox.right() + 8, right = boxNow().w - 8, number = std::min(own_.wish(0).w, 80.f);
+  giveBox(picture_, pictureBox);
+  giveBox(type_, {x, 5, right - x, 22});
+  giveBox(name_, {x, 28, right - x - number - 4, 26});
+  giveBox(own_, {right - number, 28, number, 26});
+  giveBox(stars_, {x, 56, 94, 22});
+  giveBox(lent_, {right - 96, 55, 96, 24});
+  giveBox(atk_, {x, 83, 92, 24});
+  giveBox(health_, {x + 94, 83, 92, 24});
 }
 
 void UnitCard::draw(Canvas& canvas) {
   Size all = box().size();
   canvas.box({0, 0, all.w, all.h}, ground_, look::round);
-  canvas.box({6, 6, 74, 74}, look::rowLight, look::round);
+  canvas.box(pictureBox, look::rowLight, look::round);
 }

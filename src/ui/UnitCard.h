@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/Image.h"
-#include "engine/Text.h"
+#include "ui/IconAmount.h"
 #include "ui/Piece.h"
 #include "ui/StarRow.h"
 
@@ -12,34 +12,31 @@ class UnitCard : public Piece {
 
   struct Shown {
     std::string_view type = {};
-    Value phase = 0;    // 0: the player has none of this type yet
-    bool lent = false;  // by his brotherhood
+    Value phase = 0;    // 0: there are none of this type yet,
+    Value opensAt = 0;  // and this is the level of the barrack that brings them
+    bool lent = false;  // by the player's brotherhood
     std::optional<Value> own = {}, star = {}, atk = {}, health = {};
   };
   static Shown read(std::string_view type, FieldView record);  // as the player's data hold them
 
-  explicit UnitCard(Parent parent, Box place = {{}, {}, size.w, size.h});
+  explicit UnitCard(Parent parent, Place place = {{}, {}, size.w, size.h});
 
   void set(const Shown& shown);
 
  protected:
+  void arrange() override;
   void draw(Canvas& canvas) override;
 
+  static constexpr Box pictureBox{6, 6, 74, 74};
+  Image picture_{this};
+  Text type_{this, {}, {}, look::small}, name_{this, {}, {}, look::heading};
+  Text own_{this, {}, {}, {.size = 20, .colour = look::ink, .align = Align::end}};
+  StarRow stars_{this};
+
  private:
-  struct Power {
-    Power(UnitCard& card, const char* picture, float x);
-    void set(std::optional<Value> value);
-    Image icon;
-    Text number;
-  };
+  static void showPower(IconAmount& power, std::optional<Value> value);
 
   Colour ground_;
-  Image picture_{this, {}, {6, 6, 74, 74}};
-  Text type_{this, {}, {88, 5, 188, 22}, look::small};
-  Text name_{this, {}, {88, 28, 126, 26}, look::heading};
-  Text own_{this, {}, {216, 28, 62, 26}, {.size = 20, .colour = look::ink, .align = Align::end}};
-  Text lent_{
-      this, "Brotherhood"_t, {182, 55, 96, 24}, {.size = 17, .colour = look::danger, .align = Align::end}};
-  StarRow stars_{this, {88, 56, 94, 22}};
-  Power atk_{*this, "IconDamage", 88}, health_{*this, "IconHitpoint", 182};
+  Text lent_{this, "Brotherhood"_t, {}, {.size = 17, .colour = look::danger, .align = Align::end}};
+  IconAmount atk_{this, "IconDamage", {}, look::small}, health_{this, "IconHitpoint", {}, look::small};
 };

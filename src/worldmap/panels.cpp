@@ -1,8 +1,6 @@
-#include "worldmap/panels.h"
-
 #include "engine/Button.h"
 #include "ui/RTSLayers.h"
-#include "worldmap/RTSRequests.h"
+#include "worldmap/WorldMapRules.h"
 
 namespace {
 
@@ -28,8 +26,7 @@ class Ground : public Node {
 
 }  // namespace
 
-void addWorldMap(UIEngine& u) {
-  addRTSAnswers(u.i);
+void WorldMapRules::addPanels(UIEngine& u) {
   u.rts.rtsBG.make<Ground>();
   u.rts.rtsUI.make<RTSQuit>();
 }

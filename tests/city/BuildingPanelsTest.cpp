@@ -1,5 +1,6 @@
 // The buttons and the information of each kind of building, as a player sees them who has all of them.
 #include "city/BuildingFacts.h"
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "city/CtlBuildingPopupUpgrade.h"
@@ -13,7 +14,7 @@ namespace {
 struct BuildingPanels : testing::TestWithParam<const char*> {
   TestServer server;
   TestFolder device;
-  PlayedGame game{server, device.path, [this](Settings& settings) { settings.lng = GetParam(); }};
+  PlayedGame game{server, device.path, [this](StartOptions& options) { options.lng = GetParam(); }};
 
   void SetUp() override {
     ASSERT_TRUE(game.reachesStart());
@@ -60,11 +61,11 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
     const char *buttons, *facts;
   };
   const Row rows[] = {
-      {kind::palace, "Info Move (Upgrade)", "+18,000/Hour; 100,000; Boost in total 0%"},
-      {kind::evolutionLab, "Info Move (Upgrade)", "+1,680/Hour; 18,000; Boost in total 0%"},
-      {kind::bank, "Info Move (Upgrade) (Alchemy)", "+13,200/Hour; 13,200/4Hour; Boost in total 0%"},
+      {kind::palace, "Info Move (Upgrade)", "+18,000/h; 100,000; Boost in total 0%"},
+      {kind::evolutionLab, "Info Move (Upgrade)", "+1,680/h; 18,000; Boost in total 0%"},
+      {kind::bank, "Info Move (Upgrade) (Alchemy)", "+13,200/h; 13,200/4h; Boost in total 0%"},
       {kind::treasury, "Info Move (Upgrade)", "25,000"},
-      {kind::factory, "Info Move Finish now", "+19,200/Hour; Boost in total 0%"},
+      {kind::factory, "Info Move Finish now", "+19,200/h; Boost in total 0%"},
       {kind::warehouse, "Info Move (Upgrade)", "30,000"},
       {kind::barrack, "Info Move (Upgrade)", ""},
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},

@@ -4,6 +4,7 @@
 #include "city/Bank.h"
 #include "city/Cemetery.h"
 #include "city/Evolution.h"
+#include "core/Deeds.h"
 #include "core/Repair.h"
 #include "tests/city/TestCity.h"
 
@@ -202,6 +203,26 @@ TEST(City, EvolvesEachCivilisationOnce) {
   EXPECT_EQ(game.at("playerInfo.prestige"), prestige + 40);
   EXPECT_EQ(reasonFor("2"), Refusal::lastLevel);
   EXPECT_EQ(reasonFor("3"), Refusal::locked) << "it needs a better laboratory";
+}
+
+TEST(City, TellsWhatThePlayerDoesAndNothingThatWasRefused) {
+  TestCity game;
+  std::string told;
+  game.i.deeds.done.connect([&](const Done& done) {
+    told.append(done.deed.name).append(" ").append(done.of).append(" ").append(std::to_string(done.amount)) +=
+        '\n';
+  });
+  Bank bank(game.build(kind::bank));
+  bank.print();
+  game.build(kind::bank);
+  game.build(kind::evolutionLab);
+  game.pass(10);
+  for (int n = 0; n < 2; ++n) {
+    bank.print();
+    game.city.find(kind::factory).upgrade();
+    evolve(game.i, "1");
+  }
+  EXPECT_EQ(told, "build Bank 1\nbuild EvolutionLab 1\nprint  1\nupgrade Factory 1\nevolve 1 1\n");
 }
 
 TEST(City, TheBarrackOpensEachUnitOnce) {

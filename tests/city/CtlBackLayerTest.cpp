@@ -1,9 +1,12 @@
 // The city under the player's finger.
 #include "city/CtlBackLayer.h"
 
+#include "city/City.h"
 #include "core/Sync.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
+
+class CtlGuideUI;
 
 namespace {
 
@@ -71,7 +74,7 @@ TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {
   answer("Sure");
   EXPECT_TRUE(hand().waitFor(game->text("RelocateCant")));
   EXPECT_TRUE(ground().moving());
-  hand().press("Settings");
+  hand().find<UIEngine>().open<CtlGuideUI>();
   hand().advance(0.1);
   hand().key(Key::escape);
   EXPECT_FALSE(hand().find<UIEngine>().activePopupUI());

@@ -1,5 +1,6 @@
 #include "core/Goods.h"
 
+#include "core/Sync.h"
 #include "tests/core/RulesGame.h"
 
 namespace {

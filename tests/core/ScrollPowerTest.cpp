@@ -2,6 +2,7 @@
 
 #include "core/InventoryUpgrade.h"
 #include "core/Sync.h"
+#include "core/Units.h"
 #include "tests/core/RulesGame.h"
 
 namespace {

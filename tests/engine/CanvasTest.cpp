@@ -24,7 +24,7 @@ class CanvasTest : public testing::Test {
     std::ofstream(folder / "broken.png") << "no picture";
     pictures = std::make_unique<Pictures>(folder, log);
     canvas = std::make_unique<Canvas>(fonts, *pictures);
-    window = std::make_unique<Window>(Window::Options{.width = 1100, .height = 640, .hidden = true}, *canvas);
+    window = std::make_unique<Window>(Window::Options{.width = 960, .height = 640, .hidden = true}, *canvas);
     canvas->box({0, 0, 960, 640}, colours::white);
   }
   ~CanvasTest() override { fs::remove_all(folder); }
@@ -33,9 +33,9 @@ class CanvasTest : public testing::Test {
     EXPECT_TRUE(writePng(folder / "shot", window->picture()));
     shot = readPng(folder / "shot").value();
   }
-  // The colour at a place of the stage, which has a border of 70 pixels on both sides.
+  // The colour at a place of the stage.
   uint32_t at(int x, int y) const {
-    auto pixel = &shot.rgba[static_cast<size_t>(y * shot.width + x + 70) * 4];
+    auto pixel = &shot.rgba[static_cast<size_t>(y * shot.width + x) * 4];
     return static_cast<uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
   }
 
@@ -55,7 +55,7 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   canvas->frame({50, 10, 20, 20}, red, 2);
   canvas->line({120, 10}, {140, 10}, red);
   canvas->disc({100, 20}, 10, red);
-  canvas->box({-100, 300, 2000, 10}, blue);  // ends with the stage
+  canvas->box({-100, 300, 2000, 10}, blue);
 
   canvas->begin({200, 100, 100, 50});  // places nest
   canvas->begin({10, 10, 40, 20}, 2, 90, {1, 1, 0, 1});
@@ -86,20 +86,21 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   struct {
     int x, y;
     uint32_t colour;
-  } const cases[] = {
-      {10, 10, kRed},      {29, 29, kRed},       {9, 10, kWhite},
-      {30, 29, kWhite},  // the box, to the pixel
-      {51, 20, kRed},      {52, 20, kWhite},     {69, 20, kRed},
-      {70, 20, kWhite},                       // the frame
-      {100, 11, kRed},     {92, 12, kWhite},  // the disc is round
-      {130, 10, kRed},     {130, 11, kWhite},    {0, 305, kBlue},
-      {959, 305, kBlue},   {-1, 305, 0x0b0e13},  {960, 305, 0x0b0e13},
-      {235, 90, 0xffff00}, {245, 158, 0xffff00}, {225, 120, kWhite},
-      {200, 100, kGreen},  {430, 30, kRed},      {410, 30, kWhite},
-      {451, 30, kWhite},   {430, 61, kWhite},    {407, 22, kGreen},
-      {462, 22, kGreen},   {5, 5, kWhite},       {732, 97, kRed},
-      {767, 142, kRed},    {750, 92, kWhite},    {750, 148, kWhite},
-  };
+  } const cases[] =
+      {
+          {10, 10, kRed},     {29, 29, kRed},      {9, 10, kWhite},
+          {30, 29, kWhite},  // the box, to the pixel
+          {51, 20, kRed},     {52, 20, kWhite},    {69, 20, kRed},
+          {70, 20, kWhite},                      // the frame
+          {100, 11, kRed},    {92, 12, kWhite},  // the disc is round
+          {130, 10, kRed},    {130, 11, kWhite},   {0, 305, kBlue},
+          {959, 305, kBlue},  {235, 90, 0xffff00}, {245, 158, 0xffff00},
+          {225, 120, kWhite}, {200, 100, kGreen},  {430, 30, kRed},
+          {410, 30, kWhite},  {451, 30, kWhite},   {430, 61, kWhite},
+          {407, 22, kGreen},  {462, 22, kGreen},   {5, 5, kWhite},
+          {732, 97, kRed},    {767, 142, kRed},    {750, 92, kWhite},
+          {750, 148, kWhite},
+      };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
 }

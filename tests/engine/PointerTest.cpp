@@ -47,6 +47,23 @@ TEST(Press, GoesToTheTopmostAndSaysWhyItCannot) {
   EXPECT_EQ(refusal([&] { hand.press("Buy"); }), "Can't press Buy: not shown");
 }
 
+TEST(Press, ARowOutOfSightIsBroughtInAndTheListRests) {
+  TestPlatform p;
+  Hand hand(p);
+  auto& list = p.game.make<ScrollView>(Box{0, 0, 300, 100});
+  std::string pressed;
+  for (int n = 0; n < 40; ++n)
+    list.content.make<Button>(
+        std::to_string(n), [&pressed, n] { pressed += std::to_string(n) + ' '; }, Box{0, 0, 0, 40});
+  hand.advance(0.1);
+  hand.press("20");
+  float there = list.position();
+  hand.advance(1);
+  EXPECT_EQ(list.position(), there);
+  hand.press("20");
+  EXPECT_EQ(pressed, "20 20 ");
+}
+
 TEST(Press, ActsOnReleaseOverTheButtonOnly) {
   TestPlatform p;
   Hand hand(p);

@@ -55,7 +55,7 @@ SDL_Event key(SDL_Keycode code, int modifiers) {
 }  // namespace
 
 TEST_F(WindowTest, InputComesInUnitsOfTheStageToItsOwnWindow) {
-  Window window({.title = "one", .width = 1160, .height = 640}, canvas);  // a border of 100 at both sides
+  Window window({.title = "one", .width = 1160, .height = 640}, canvas);
   Window other({.title = "other", .width = 1920, .height = 1280}, otherCanvas);
   ASSERT_TRUE(window.visible() && other.visible());
   window.events();
@@ -74,9 +74,9 @@ TEST_F(WindowTest, InputComesInUnitsOfTheStageToItsOwnWindow) {
   auto events = window.events();
   ASSERT_EQ(events.size(), 2u);
   EXPECT_EQ(events[0].kind, InputEvent::press);
-  EXPECT_EQ(events[0].at, (Point{10, 20}));
+  EXPECT_EQ(events[0].at, (Point{110, 20}));
   EXPECT_EQ(events[1].kind, InputEvent::release);
-  EXPECT_EQ(events[1].at, (Point{480, 320}));
+  EXPECT_EQ(events[1].at, (Point{580, 320}));
   events = other.events();
   ASSERT_EQ(events.size(), 1u);
   EXPECT_EQ(events[0].at, (Point{50, 100}));

@@ -39,7 +39,7 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
 TEST(Absence, WhoIsFetchedAnewIsPaidToo) {
   TestServer server;
   TestFolder device;
-  PlayedGame game(server, device.path, [](Settings& s) { s.heartbeatInterval = 2; });
+  PlayedGame game(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
   ASSERT_TRUE(game.signIn(annRegisters)) << game.hand.screen();
   game.hand.advance(3);
   server.type("time +1h");

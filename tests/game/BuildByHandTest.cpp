@@ -1,5 +1,6 @@
 // A player builds, upgrades, moves and finishes buildings
 // with his finger, in the real game against the server.
+#include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlShopBuilding.h"
 #include "core/GemUsage.h"
@@ -140,8 +141,8 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Info");
   std::string info = read(hand().find<Panel>());
-  EXPECT_NE(info.find("+6,000/Hour"), std::string::npos) << info;
-  EXPECT_NE(info.find("6,000/4Hour"), std::string::npos) << info;
+  EXPECT_NE(info.find("+6,000/h"), std::string::npos) << info;
+  EXPECT_NE(info.find("6,000/4h"), std::string::npos) << info;
   hand().key(Key::escape);
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Upgrade");
@@ -197,7 +198,7 @@ TEST_F(ByHand, OnlySoManyBuildingsAreUnderWay) {
   hand().advance(0.2);
   press("Palace Lv. 5");
   hand().press("CtlBuildingPopupButtons/Upgrade");
-  EXPECT_TRUE(hand().waitFor("Only 2 buildings can be under way at a time."));
+  EXPECT_TRUE(hand().waitFor("Buildings under way at a time: 2 at most."));
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));
   tap({-300, 180});
 
@@ -301,8 +302,7 @@ TEST_F(ByHand, AGemQuestionKnowsWhetherItStillMakesSense) {
   ASSERT_TRUE(dynamic_cast<Button*>(hand().seek("Question/10")));
   city().find(kind::factory).complete();
   hand().advance(0.1);
-  press("Question/10");
-  EXPECT_FALSE(hand().sees("Question"));
+  EXPECT_FALSE(hand().sees("Question")) << "there is nothing left to buy";
   EXPECT_EQ(gems(), 10);
 }
 

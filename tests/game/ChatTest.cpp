@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include "core/ActiveX.h"
+#include "game/CtlNormal.h"
 #include "server/Port.h"
 #include "server/Realm.h"
 #include "tests/shared/Framed.h"
@@ -11,13 +12,14 @@
 namespace {
 
 class Talker : public PlayedGame {
-  Talker(TestServer& server, std::unique_ptr<TestFolder> folder, const std::function<void(Settings&)>& change)
+  Talker(TestServer& server, std::unique_ptr<TestFolder> folder,
+         const std::function<void(StartOptions&)>& change)
       : PlayedGame(server, folder->path, change), folder_(std::move(folder)), server_(server) {}
   std::unique_ptr<TestFolder> folder_;
   TestServer& server_;
 
  public:
-  Talker(TestServer& server, std::string name, const std::function<void(Settings&)>& change = {})
+  Talker(TestServer& server, std::string name, const std::function<void(StartOptions&)>& change = {})
       : Talker(server, std::make_unique<TestFolder>(), change) {
     this->name = std::move(name);
     EXPECT_TRUE(reachesStart());
@@ -230,7 +232,7 @@ TEST_F(ChatThreads, FollowsThePlayerToOtherGroups) {
 }
 
 TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {
-  Talker withoutMap(server, "Bo", [](Settings& settings) { settings.isRTSOk = false; });
+  Talker withoutMap(server, "Bo", [](StartOptions& options) { options.isRTSOk = false; });
   withoutMap.hand.advance(10);
   EXPECT_EQ(withoutMap.lines("map"), 0);
 
@@ -302,7 +304,7 @@ TEST_F(ChatThreads, LeadsFromTheCityToTheMapAndBack) {
   server.stop();
   server.options.idle = std::chrono::milliseconds(500);  // then it gives up what it has swallowed
   server.start();
-  Talker alba(server, "Alba", [](Settings& settings) { settings.arena = "world1"; });
+  Talker alba(server, "Alba", [](StartOptions& options) { options.arena = "world1"; });
   auto isOnMap = [&] { return alba.hand.sees("RTSQuit") && !alba.engine().shell.waiting(); };
   auto isInCity = [&] { return alba.hand.seek<CtlNormal>() && !alba.engine().shell.waiting(); };
   EXPECT_TRUE(alba.hand.waitUntil(isOnMap, 5)) << alba.hand.screen();

@@ -1,5 +1,6 @@
 // The city in the real game against the server: what was begun goes on, here and on another device.
 #include "city/Bank.h"
+#include "city/City.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Format.h"
@@ -98,6 +99,21 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
     EXPECT_TRUE(game->quit());
     server.type("time +2d");
   }
+}
+
+TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
+  auto grown = [](Accounts& a) { return a.login("grown", "grown"); };
+  open(device);
+  signIn(grown);
+  server.type("time +4h");
+  Bank bank(city().find(kind::bank));
+  ASSERT_TRUE(game->hand.waitUntil([&] { return !bank.isPrinting(); }));
+  ASSERT_TRUE(bank.print());
+  settle();
+  server.type("time +1h");
+  open(other);
+  signIn(grown);
+  EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
 }
 
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {

@@ -27,9 +27,9 @@ struct Face : testing::Test {
   // As whoever has played on this device; else as the player with this name, or as a guest.
   void play(std::string_view lng = "EN", std::string_view name = "grown") {
     game.reset();
-    game = std::make_unique<PlayedGame>(server, device.path, [&](Settings& settings) {
-      settings.lng = lng;
-      settings.heartbeatInterval = 2;
+    game = std::make_unique<PlayedGame>(server, device.path, [&](StartOptions& options) {
+      options.lng = lng;
+      options.heartbeatInterval = 2;
     });
     if (!std::filesystem::exists(device.path / "auth.db")) {
       ASSERT_TRUE(game->reachesStart());
@@ -52,19 +52,39 @@ TEST_F(Face, ACounterTellsMoreWhileAFingerRestsOnIt) {
   Point material = counters.children()[1]->rect().centre();
   auto touch = [&](InputEvent::Kind kind) { hand.send({.kind = kind, .at = material}); };
   touch(InputEvent::press);
-  EXPECT_TRUE(hand.sees("+6,000/Hour")) << hand.screen();
+  EXPECT_TRUE(hand.sees("+6,000/h")) << hand.screen();
   EXPECT_NE(hand.screen().find("/50,000"), std::string::npos);
   touch(InputEvent::release);
-  EXPECT_FALSE(hand.sees("+6,000/Hour"));
+  EXPECT_FALSE(hand.sees("+6,000/h"));
 
   game->press("Setting");
   touch(InputEvent::press);
-  EXPECT_FALSE(hand.sees("+6,000/Hour")) << "a panel is open";
+  EXPECT_FALSE(hand.sees("+6,000/h")) << "a panel is open";
   touch(InputEvent::release);
   hand.key(Key::escape);
   EXPECT_FALSE(hand.find<UIEngine>().activePopupUI()) << "the back key closes it,";
   hand.key(Key::escape);
   EXPECT_TRUE(hand.sees(game->text("QuitGamePromo"))) << "and then asks";
+}
+
+TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
+  play("EN", "");
+  auto& hand = game->hand;
+  Node& settings = *hand.seek(game->text("Setting"));
+  Node& name = *hand.seek(game->text("BtnRegister"));
+  hand.press("Palace Lv. 1");
+  hand.advance(0.1);
+  EXPECT_FALSE(settings.shown() || name.shown()) << hand.screen();
+  hand.key(Key::escape);
+  hand.advance(0.1);
+  EXPECT_TRUE(settings.shown() && name.shown());
+}
+
+TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
+  play();
+  EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
+  change([&](Field player) { player["battles"]["matchBattlingUntil"] = game->engine().d.serverTime - 1; });
+  EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
 TEST_F(Face, APlayerChoosesHisLanguageAndSilence) {
@@ -83,7 +103,7 @@ TEST_F(Face, APlayerChoosesHisLanguageAndSilence) {
   EXPECT_TRUE(game->hand.find<CtlAudio>().muted());
   EXPECT_TRUE(game->quit());
   game.reset();
-  PlayedGame again(server, device.path, [](Settings& settings) { settings.lng = ""; });
+  PlayedGame again(server, device.path, [](StartOptions& options) { options.lng = ""; });
   EXPECT_EQ(again.engine().lng.lngName(), "FR") << "from the first text on";
 }
 

@@ -1,5 +1,6 @@
-// Looks at every panel of the game, and at the sheet of the kit, in every language: nothing may be missing,
-// cut off, covered, outside of the screen or too small for a finger.
+// Looks at every panel of the game, and at the sheet of the kit, in every language, and in two of them on a phone,
+// a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen or too small for a
+// finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "engine/World.h"
@@ -24,14 +25,21 @@ class Panels : public testing::TestWithParam<std::string> {
     return all;
   }
 
-  void look(Platform& platform, const Node& node, size_t page = 0) {
+  void look(Platform& platform, const Node& node, const std::string& name) {
     platform.paint();  // asks for the pictures
     EXPECT_EQ(complaints(platform), "");
     if (!std::getenv("PICTURES")) return;
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
-    EXPECT_TRUE(platform.savePng(
-        folder / (className(node) + (page ? std::to_string(page) : "") + "-" + GetParam() + ".png")));
+    EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + GetParam() + ".png")));
+  }
+
+  // One from the left, one from the right.
+  std::vector<std::pair<int, int>> windows() const {
+    std::vector<std::pair<int, int>> all{{1440, 960}};
+    if (GetParam() == "EN" || GetParam() == "AR")
+      all.insert(all.end(), {{844, 390}, {1024, 768}, {1920, 1080}});
+    return all;
   }
 
   TestServer server;
@@ -39,7 +47,7 @@ class Panels : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(Panels, CanBeReadAndPressed) {
-  PlayedGame game(server, device.path, [this](Settings& settings) { settings.lng = GetParam(); });
+  PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
@@ -57,23 +65,29 @@ TEST_P(Panels, CanBeReadAndPressed) {
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
       game.hand.advance(0.5);
-      EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
-      look(game.platform, panel, page);
+      for (auto [width, height] : windows()) {
+        std::string size = std::to_string(width) + "x" + std::to_string(height);
+        SCOPED_TRACE(size);
+        game.platform.window->resize(width, height);
+        game.hand.advance(2 * Platform::step);
+        EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
+        look(game.platform, panel, (page ? std::to_string(page) : "") + (width == 1440 ? "" : "-" + size));
+      }
     }
     u.unsetPopupUI();
   }
 }
 
 TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
-  PlayedGame game(server, device.path, [this](Settings& settings) {
-    settings.lng = GetParam();
-    settings.kit = true;
+  PlayedGame game(server, device.path, [this](StartOptions& options) {
+    options.lng = GetParam();
+    options.kit = true;
   });
   game.hand.advance(1);
   auto& sheet = game.hand.find<KitSheet>();
   // One text is too long for its place, to show what becomes of it.
   EXPECT_EQ(Audit(sheet).faults(), "Text \"" + game.text("ClientVersionError") + "\" is cut off\n");
-  look(game.platform, sheet);
+  look(game.platform, sheet, "");
 }
 
 std::vector<std::string> languages() {

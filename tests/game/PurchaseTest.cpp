@@ -1,5 +1,8 @@
 // What gems have bought and its price are on the server together, or neither is.
+#include "core/Goods.h"
+#include "game/CtlNormal.h"
 #include "server/Call.h"
+#include "signin/CtlStartUI.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {

@@ -16,19 +16,19 @@ TEST(RoadEnds, TheLastScreenTellsWhyAndEndsTheGame) {
   struct Case {
     const char* text;
     std::function<void(TestServer&)> happens;
-    std::function<void(Settings&)> settings = {};
+    std::function<void(StartOptions&)> options = {};
   };
   const Case cases[] = {
       {"ServerUnavailable", [](TestServer& server) { server.stop(); }},
       {"MaintenanceHint", [](TestServer& server) { server.type("silent on"); }},
       {"MaintenanceGlobalStatus", [](TestServer& server) { server.type("closed on"); }},
       {"ClientVersionError", [](TestServer& server) { server.type("refuse on"); }},
-      {"InvalidData", [](TestServer&) {}, [](Settings& s) { s.link.serverKey = "<RSAKeyValue/>"; }},
+      {"InvalidData", [](TestServer&) {}, [](StartOptions& s) { s.link.serverKey = "<RSAKeyValue/>"; }},
   };
   for (const Case& one : cases) {
     TestServer server;
     TestFolder device;
-    PlayedGame game(server, device.path, one.settings);
+    PlayedGame game(server, device.path, one.options);
     one.happens(server);
     for (int n = 0; n < 2000 && !game.hand.seek<EndScreen>(); ++n) {
       game.hand.pass(0.1);
@@ -49,10 +49,11 @@ TEST(RoadEnds, AnIdentityThatIsRefusedLeadsToTheStartScreen) {
   TestServer server, other;
   TestFolder device;
   std::string uuid = guest(server, device);
-  PlayedGame stranger(other, device.path);  // nobody knows him there
-  ASSERT_TRUE(stranger.reachesStart()) << stranger.hand.screen();
-  EXPECT_TRUE(stranger.hand.sees(stranger.text("authenticationFailed")));
-  EXPECT_TRUE(std::filesystem::exists(device.path / "auth.db")) << "until somebody else signs in";
+  {
+    PlayedGame stranger(other, device.path);  // nobody knows him there
+    ASSERT_TRUE(stranger.reachesStart()) << stranger.hand.screen();
+    EXPECT_TRUE(stranger.hand.sees(stranger.text("authenticationFailed")));
+  }
   PlayedGame back(server, device.path);
   ASSERT_TRUE(back.reachesMain());
   EXPECT_EQ(back.player()["uuid"], uuid);
@@ -61,7 +62,7 @@ TEST(RoadEnds, AnIdentityThatIsRefusedLeadsToTheStartScreen) {
 TEST(RoadEnds, WhoSignsInElsewhereEndsTheGameHere) {
   TestServer server;
   TestFolder phone, desktop;
-  PlayedGame first(server, phone.path, [](Settings& settings) { settings.heartbeatInterval = 2; });
+  PlayedGame first(server, phone.path, [](StartOptions& options) { options.heartbeatInterval = 2; });
   ASSERT_TRUE(first.signIn(annRegisters)) << first.hand.screen();
   PlayedGame second(server, desktop.path);
   ASSERT_TRUE(second.signIn(annLogsIn)) << second.hand.screen();
@@ -130,10 +131,10 @@ TEST(RoadEnds, NothingOnTheDeviceHoldsAPasswordOrKey) {
   std::vector<std::string> secrets;
   std::string all;
   {
-    PlayedGame game(server, device.path, [&](Settings& settings) {
-      settings.link.allowRLog = settings.link.allowDebug = settings.link.showResponse = settings.allowDebug =
+    PlayedGame game(server, device.path, [&](StartOptions& options) {
+      options.link.allowRLog = options.link.allowDebug = options.link.showResponse = options.allowDebug =
           true;
-      settings.analyticsFile = device.path / "events";
+      options.analyticsFile = device.path / "events";
     });
     ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
     EXPECT_TRUE(game.quit());

@@ -1,5 +1,6 @@
 // Plays the spine of the game: coming, leaving, and coming back.
 #include "datatree/Sections.h"
+#include "game/CtlNormal.h"
 #include "server/Realm.h"
 #include "signin/CtlAccountsUI.h"
 #include "tests/shared/PlayedGame.h"
@@ -85,7 +86,7 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
 TEST(SignIn, ThePlaceOfTheDeviceSuggestsTheNation) {
   TestServer server;
   TestFolder device;
-  PlayedGame game(server, device.path, [](Settings& settings) { settings.location = "45.764,4.836"; });
+  PlayedGame game(server, device.path, [](StartOptions& options) { options.location = "45.764,4.836"; });
   ASSERT_TRUE(game.reachesStart());
   game.press("BtnRegister");
   EXPECT_TRUE(game.hand.waitFor(game.text("GotLocationHint"), 5)) << game.hand.screen();
@@ -154,8 +155,9 @@ TEST(SignIn, AnAccountOfTheListLiesWithinTheDataFolder) {
   TestFolder device;
   PlayedGame game(server, device.path / "data");
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
-  game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},)"
-                                                 R"("b":{"username":"Inside","prefix":"keb"}})");
+  game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},")" +
+                                                     game.player()["uuid"].str() +
+                                                     R"(":{"username":"Inside","prefix":"keb"}})");
   game.pressAccount("Logout");
   ASSERT_TRUE(game.hand.waitFor("Outside")) << game.hand.screen();
   game.hand.press("Outside");
@@ -245,26 +247,57 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
   EXPECT_LE(openFiles(), before + 2);
 }
 
-TEST(SignIn, TheFirstScreenStartsOverInTheChosenLanguageAndRemembersIt) {
+TEST(SignIn, ALanguagePressedOnTheFirstScreenHoldsForWhoeverSignsIn) {
   TestServer server;
   TestFolder device;
-  auto deviceLanguage = [](Settings& settings) { settings.lng.clear(); };
+  auto marked = [](PlayedGame& game, std::string_view language) {
+    return game.hand.find<Button>(language).face == look::chosen;
+  };
   {
-    PlayedGame game(server, device.path, deviceLanguage);
+    PlayedGame game(server, device.path);  // begun in English
     ASSERT_TRUE(game.reachesStart());
-    EXPECT_TRUE(game.hand.sees("Palisade"));
+    EXPECT_FALSE(game.hand.sees("Set"));
     for (const Language& language : kLanguages)
       EXPECT_EQ(game.hand.whyNot(*game.hand.seek(language.name)), "");
-    game.hand.press("Set");  // nothing is chosen yet
-    EXPECT_TRUE(game.hand.sees("Palisade"));
+    EXPECT_TRUE(marked(game, "English"));
     game.hand.press("العربية");
-    game.hand.press("Set");
-    EXPECT_TRUE(game.hand.waitFor("تعيين")) << game.hand.screen();
-    EXPECT_TRUE(game.hand.sees("باليساد"));
+    EXPECT_TRUE(game.hand.waitFor("باليساد")) << game.hand.screen();
   }
-  PlayedGame game(server, device.path, deviceLanguage);
+  PlayedGame game(server, device.path, [](StartOptions& options) { options.lng.clear(); });
   ASSERT_TRUE(game.reachesStart());
-  EXPECT_TRUE(game.hand.sees("باليساد"));
+  EXPECT_TRUE(game.hand.sees("باليساد")) << "the device remembers it";
+  game.hand.press("Français");
+  game.logIn("grown", "grown");
+  ASSERT_TRUE(game.reachesMain());
+  EXPECT_TRUE(game.hand.sees("Réglages")) << game.hand.screen();
+  game.press("Setting");
+  EXPECT_TRUE(marked(game, "Français") && !marked(game, "English"));
+}
+
+TEST(SignIn, AFormIsFilledInByTheKeysAlone) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesStart());
+  game.press("BtnLogin");
+  game.press("NameHint");
+  game.hand.type("somebody");
+  game.hand.key(Key::tab);
+  game.hand.type("secret");
+  EXPECT_TRUE(game.hand.sees("somebody") && game.hand.sees("******")) << game.hand.screen();
+  game.hand.key(Key::escape);
+  game.hand.key(Key::escape);
+
+  game.press("BtnLogin");  // nobody else's name stands there
+  game.press("NameHint");
+  game.hand.type("grown");
+  game.hand.key(Key::tab);
+  game.hand.type("wrong");
+  game.hand.key(Key::tab);
+  game.hand.key(Key::tab);
+  game.hand.type("grown");
+  game.hand.key(Key::enter);
+  EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 // The player's data and the server's: what one has reaches the other, whatever the answers are.
+#include "core/Goods.h"
 #include "core/Path.h"
+#include "core/Sync.h"
 #include "server/Call.h"
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
@@ -7,7 +9,7 @@
 
 namespace {
 
-void beatFast(Settings& settings) { settings.heartbeatInterval = 2; }
+void beatFast(StartOptions& options) { options.heartbeatInterval = 2; }
 
 struct SyncTest : testing::Test {
   TestServer server;
@@ -202,7 +204,7 @@ TEST_F(SyncTest, ABadAnswerCostsOneHeartbeat) {
 
 TEST_F(SyncTest, AClockThatRunsTooFastEndsTheGame) {
   auto game = newPlayer();
-  game->settings.allowTimeDetect = true;
+  game->options.allowTimeDetect = true;
   answerHeartbeats([](BSONObject answer) {
     answer["playerUpdate"]["serverTime"].IncNumber(-20'000);
     return answer;

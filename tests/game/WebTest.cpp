@@ -41,9 +41,9 @@ TEST(Web, TranslatesWithATokenThatIsAskedForOnce) {
   });
   TestServer server;
   TestFolder device;
-  PlayedGame game(server, device.path, [&](Settings& settings) {
-    settings.lng = "DE";
-    settings.translationAddr = settings.translationTokenAddr = web.address();
+  PlayedGame game(server, device.path, [&](StartOptions& options) {
+    options.lng = "DE";
+    options.translationAddr = options.translationTokenAddr = web.address();
   });
   DataEngine& i = game.engine();
   auto translated = [&] {
@@ -76,7 +76,7 @@ TEST(Web, ARefusedVersionLeadsToTheNewOne) {
   game.platform.device.browse = [&](const std::string& address) { opened = address; };
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlMaintenanceUI>(); }));
   EXPECT_TRUE(game.hand.sees(game.text("ClientVersionError")));
-  game.press("BtnUpgrade");
+  game.press("BtnUpdate");
   EXPECT_EQ(std::exchange(opened, ""), "market://details?id=palisade") << "nothing can be installed here";
 
   game.engine().r.session.lastestURL = web.address() + "/new";
@@ -86,7 +86,7 @@ TEST(Web, ARefusedVersionLeadsToTheNewOne) {
     return isOurs;
   };
   auto upgrade = [&] {
-    game.press("BtnUpgrade");
+    game.press("BtnUpdate");
     game.hand.settle();
     game.hand.advance(0.1);
   };

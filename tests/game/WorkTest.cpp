@@ -1,5 +1,6 @@
 #include "game/Work.h"
 
+#include "core/Interval.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {

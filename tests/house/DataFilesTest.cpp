@@ -172,6 +172,9 @@ TEST(DataFiles, EveryLevelOfABuildingCanBePaidAndReached) {
       SCOPED_TRACE(kind + " " + lv(n));
       ASSERT_TRUE(levels.contains(lv(n))) << "there is a gap";
       const Json& level = levels.at(lv(n));
+      if (kind != "Palace" && n == 1) {
+        EXPECT_GT(allowed(kind, palaceFor(kind, n)), 0) << "the shop names a palace that is too low";
+      }
       const Best& there = best[std::max(1, palaceFor(kind, n))];
       EXPECT_LE(level.at("buildMaterial"), there.material);
       EXPECT_LE(level.value("unlockPres", 0), static_cast<int>(std::sqrt(there.experience / 200.)));

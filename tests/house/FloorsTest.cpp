@@ -1,5 +1,4 @@
-// Reads every #include line of the project: a file may
-// include only from its own folder or from a lower floor.
+// Reads the source as text: who includes whom, and what no compiler minds.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -8,44 +7,57 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const std::map<std::string, int> kFloors = {
-    {"datatree", 1}, {"engine", 1},      {"storage", 2}, {"net", 3},      {"core", 4},
-    {"ui", 5},       {"army", 6},        {"city", 6},    {"battle", 7},   {"inventory", 7},
-    {"king", 7},     {"brotherhood", 7}, {"nation", 7},  {"worldmap", 7}, {"quests", 7},
-    {"shop", 7},     {"social", 7},      {"signin", 7},  {"game", 8},     {"server", 8},
-};
-
-// The folder that an #include "folder/File.h" line names, or nothing.
-std::string includedFolder(const std::string& line) {
-  if (!line.starts_with("#include \"")) return "";
-  auto path = line.substr(10);
-  auto slash = path.find('/');
-  return slash == std::string::npos ? "" : path.substr(0, slash);
+// The folders in the order in which the README names them.
+std::vector<std::string> house() {
+  const std::regex row(R"(\| `(?:src/)?(\w+)/` \|.*)");
+  std::vector<std::string> folders;
+  std::ifstream in(fs::path(PALISADE_ROOT) / "README.md");
+  std::smatch found;
+  for (std::string line; std::getline(in, line);)
+    if (std::regex_match(line, found, row)) folders.push_back(found[1]);
+  return folders;
 }
 
-TEST(Floors, NoFileIncludesFromAHigherFloor) {
+// What is wrong with a line in a file of that folder; empty: nothing.
+std::string wrongWith(const std::string& line, const std::string& folder) {
+  static const std::vector<std::string> kHouse = house();
+  static const std::regex kInclude(R"re(#include "(\w+)/.*)re");
+  std::smatch found;
+  if (!std::regex_match(line, found, kInclude) || found[1] == folder) return "";
+  auto other = std::ranges::find(kHouse, found[1].str()), own = std::ranges::find(kHouse, folder);
+  if (other == kHouse.end() || own == kHouse.end()) return "is not in the README's table";
+  if (other >= own) return "stands behind " + folder;
+  return *other == "server" ? "belongs to the server" : "";
+}
+
+TEST(Floors, AFileIncludesOnlyWhatStandsBeforeIt) {
+  for (auto [folder, line, wrong] : std::initializer_list<std::array<std::string, 3>>{
+           {"city", R"(#include "core/Goods.h")", ""},
+           {"city", R"(#include "city/Bank.h")", ""},
+           {"city", R"(#include "army/ArmyRules.h")", "stands behind city"},
+           {"army", R"(#include "city/City.h")", ""},
+           {"combat", R"(#include "ui/Panel.h")", "stands behind combat"},
+           {"server", R"(#include "combat/Strength.h")", ""},
+           {"server", R"(#include "ui/Panel.h")", "stands behind server"},
+           {"shop", R"(#include "server/Call.h")", "belongs to the server"},
+           {"shop", R"(#include "cellar/Rat.h")", "is not in the README's table"},
+           {"cellar", R"(#include "core/Goods.h")", "is not in the README's table"},
+           {"shop", "#include <map>", ""}})
+    EXPECT_EQ(wrongWith(line, folder), wrong) << folder << ": " << line;
+
   int files = 0;
   for (const char* top : {"src", "server"}) {
     fs::path root = fs::path(PALISADE_ROOT) / top;
-    if (!fs::exists(root)) continue;
     for (const auto& entry : fs::recursive_directory_iterator(root)) {
       auto extension = entry.path().extension();
       if (extension != ".h" && extension != ".cpp") continue;
       ++files;
       auto relative = fs::relative(entry.path(), root);
       std::string folder = std::string(top) == "server" ? "server" : relative.begin()->string();
-      if (relative.has_parent_path() || folder == "server") {
-        ASSERT_TRUE(kFloors.contains(folder)) << folder << " has no floor";
-      } else {
-        continue;  // src/main.cpp stands above all floors
-      }
+      if (!relative.has_parent_path() && folder != "server") continue;  // src/main.cpp stands above all
       std::ifstream in(entry.path());
-      for (std::string line; std::getline(in, line);) {
-        std::string other = includedFolder(line);
-        if (other.empty() || other == folder) continue;
-        ASSERT_TRUE(kFloors.contains(other)) << entry.path() << ": " << line;
-        EXPECT_LT(kFloors.at(other), kFloors.at(folder)) << entry.path() << ": " << line;
-      }
+      for (std::string line; std::getline(in, line);)
+        EXPECT_EQ(wrongWith(line, folder), "") << entry.path() << ": " << line;
     }
   }
   EXPECT_GT(files, 0);

@@ -54,8 +54,10 @@ TEST(LinkThreads, BeginsASessionAndFetchesFiles) {
 
   std::string fetched;
   client.platform.game().start([&]() -> Routine {
-    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""})
-      fetched += co_await client.r.fetch(name, "ann") ? "yes " : "no ";
+    for (const char* name : {"citiesHash", "unknown", "../citiesHash", "a/b", ""}) {
+      Fetched came = co_await client.r.fetch(name, "ann");
+      fetched += came == Fetched::kept ? "yes " : "no ";
+    }
   });
   client.hand.advance(1);
   EXPECT_EQ(fetched, "yes no no no no ");
@@ -189,10 +191,10 @@ TEST(Link, TakesLongRepliesOnlyFromAServerThatItKnows) {
   for (auto& request : peer.requests()) stages += request.naked["c"].text() + " ";
   EXPECT_EQ(stages, "zol zol bluemoon bluemoon sandbird bluebird ");
 
-  bool fetched = false;
+  auto fetched = Fetched::unknown;
   client.platform.game().start([&]() -> Routine { fetched = co_await client.r.fetch("long", "ann"); });
   client.hand.advance(1);
-  EXPECT_TRUE(fetched);
+  EXPECT_EQ(fetched, Fetched::kept);
 }
 
 TEST(Link, WaitsForASlowServerAndAsksASilentOneAgain) {

@@ -111,7 +111,7 @@ class Far {
     acceptor_.async_accept([this](std::error_code error, tcp::socket socket) {
       if (error) return;
       socket_.emplace(std::move(socket));
-      reader_ = {};
+      reader_ = FrameReader();
       read();
       accept();
     });

@@ -48,6 +48,7 @@ class Program {
   }
   Program(const Program&) = delete;
 
+  pid_t id() const { return id_; }
   std::string line() {
     std::array<char, 1000> text{};
     return std::fgets(text.data(), text.size(), out_) ? text.data() : "";

@@ -27,17 +27,20 @@ std::map<std::string, std::string> filesIn(const fs::path& folder) {
   return files;
 }
 
-// What belongs together in these tests: the same amount in three sections.
+// What belongs together in these tests: the same amount in three sections, and the password.
 constexpr std::array kTogether{"playerInfo", "units", "buildings"};
-void setAmounts(XSONObject& db, int amount) {
-  for (const char* section : kTogether) db[section]["amount"] = amount;
+void setAmounts(Database& d, int amount) {
+  for (const char* section : kTogether) d.db[section]["amount"] = amount;
+  d.db["playerInfo"]["password"] = std::to_string(amount);
+  d.takeIdentity();
 }
-// The amount on the disk, as a new start would find it; -1 if the sections don't belong together.
+// The amount on the disk, as a new start would find it; -1 if the files don't belong together.
 Value amountOnDisk(Platform& platform) {
   XSONObject db = SectionFiles(platform.files, "").load(kPermKey);
+  Value amount = db["playerInfo"]["amount"].GetNumber();
   for (const char* section : kTogether)
-    if (db[section]["amount"] != db["playerInfo"]["amount"].GetNumber()) return -1;
-  return db["playerInfo"]["amount"].GetNumber();
+    if (db[section]["amount"] != amount) return -1;
+  return LocalAccounts(platform).readAuth("").password == std::to_string(amount) ? amount : -1;
 }
 
 TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
@@ -53,6 +56,7 @@ TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
   EXPECT_TRUE(run.d.hasAuthFile());
   EXPECT_EQ(run.load(), Loaded::complete);
   EXPECT_TRUE(run.d.db == player);
+  EXPECT_TRUE(run.save());
   FieldView info = player["playerInfo"];
   EXPECT_EQ(info["uuid"], run.d.uuid);
   EXPECT_EQ(info["username"], run.d.username);
@@ -65,18 +69,20 @@ TEST(Database, ThePlayerIsThereAgainAndOneChangeRewritesOneFile) {
   std::vector<std::string> changed;
   for (const auto& [name, content] : filesIn(folder.path))
     if (content != before[name]) changed.push_back(name);
-  EXPECT_EQ(changed, std::vector<std::string>{"pi.bytes"});
+  EXPECT_EQ(changed, (std::vector<std::string>{"files.md5", "pi.bytes"}));
 }
 
 TEST(Database, TheListOfAccountsTellsANewNameAtOnce) {
   TestFolder folder;
   StoreRun run(folder.path);
   run.d.setPlayer(smallPlayer(), kPermKey);
+  EXPECT_TRUE(run.save());
   EXPECT_TRUE(run.game.accounts.entries().empty()) << "it begins with the second start";
   run.d.readAuthFromFile();
   run.d.db["playerInfo"]["username"] = "anna";
   run.d.db["playerInfo"]["password"] = "new";
-  EXPECT_TRUE(run.d.writeAuthToFile());
+  run.d.takeIdentity();
+  EXPECT_TRUE(run.save());
   ASSERT_EQ(run.game.accounts.entries().size(), 1u);
   EXPECT_EQ(run.game.accounts.entries().front().username, "anna");
   std::ofstream(folder.path / "auth.db") << "damaged";
@@ -117,6 +123,35 @@ TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
   EXPECT_EQ(run.load("A-NEW-KEY-123456"), Loaded::complete);
 }
 
+// Many changes of one character leave something that can be read, as a city without buildings.
+TEST(Database, OneChangedCharacterIsNoticed) {
+  TestFolder folder;
+  StoreRun run(folder.path);
+  XSONObject player = smallPlayer();
+  for (int n = 0; n < 40; ++n) player["buildings"][std::to_string(n)] = BSONObject{{"type", "Bank"}, {"lv", n}};
+  run.d.setPlayer(player, kPermKey);
+  ASSERT_TRUE(run.save());
+  ASSERT_EQ(run.load(), Loaded::complete);
+  Random random(3);
+  for (const char* name : {"bu.bytes", "pi.bytes", "auth.db"}) {
+    const auto file = folder.path / name;
+    const std::string whole = contentOf(file);
+    for (int n = 0; n < 40; ++n) {
+      std::string changed = whole;
+      char& letter = changed[static_cast<size_t>(random.below(static_cast<int64_t>(whole.size())))];
+      letter = letter == 'A' ? 'B' : 'A';
+      std::ofstream(file) << changed;
+      SCOPED_TRACE(changed);
+      EXPECT_EQ(run.load(), std::string_view(name) == "auth.db" ? Loaded::complete : Loaded::needReLogin);
+      EXPECT_EQ(run.d.username, "ann@example.com");
+      EXPECT_EQ(run.d.password, "ann's own");
+    }
+    std::ofstream(file) << whole;
+  }
+  fs::remove(folder.path / "files.md5");  // as earlier versions left it
+  EXPECT_EQ(run.load(), Loaded::complete);
+}
+
 // Whichever file operation is the last one that the disk carries out, what was changed together stays
 // together, and what was not saved comes with the next save.
 TEST(Database, AFailedSaveIsWholeOrNotThere) {
@@ -131,9 +166,9 @@ TEST(Database, AFailedSaveIsWholeOrNotThere) {
     for (int done = 0; !saved; ++done) {
       SCOPED_TRACE(std::to_string(now) + " after " + std::to_string(done));
       ASSERT_LT(done, 60);
-      setAmounts(run.d.db, 1);
+      setAmounts(run.d, 1);
       ASSERT_TRUE(run.save());
-      setAmounts(run.d.db, 2);
+      setAmounts(run.d, 2);
       run.files.allow = [now, left = done](std::string_view operation, const fs::path&) mutable {
         return left-- > 0 || (now == diskFull && operation != "write" && operation != "flush");
       };
@@ -164,9 +199,9 @@ TEST(Database, APowerCutLeavesOneMoment) {
     if (operation == "flush" && fs::is_directory(path)) removed.clear();
     return (writes -= operation == "write") >= 0;
   };
-  setAmounts(run.d.db, 1);
+  setAmounts(run.d, 1);
   ASSERT_TRUE(run.save());
-  setAmounts(run.d.db, 2);
+  setAmounts(run.d, 2);
   writes = 1;
   EXPECT_FALSE(run.save());
   run.files.allow = nullptr;
@@ -180,6 +215,7 @@ TEST(Database, SavesOnlyWhenItMayAndKnowsTheKey) {
   Hand hand(run);
   run.d.db = smallPlayer();
   run.d.db.setAllWritable();
+  setAmounts(run.d, 0);
   EXPECT_FALSE(run.save());
   hand.advance(1);
   EXPECT_FALSE(fs::exists(folder.path / "pi.bytes"));
@@ -188,7 +224,7 @@ TEST(Database, SavesOnlyWhenItMayAndKnowsTheKey) {
   EXPECT_EQ(amountOnDisk(run), 0);
 
   run.d.allowLocalSync = false;
-  setAmounts(run.d.db, 1);
+  setAmounts(run.d, 1);
   EXPECT_FALSE(run.save());
   hand.advance(1);
   EXPECT_EQ(amountOnDisk(run), 0);
@@ -216,7 +252,7 @@ TEST(Database, TellsWhetherWhatWasChangedIsSaved) {
     hand.advance(0.2);
     run.files.allow = [&](std::string_view, const fs::path&) { return one.diskWorks; };
     run.d.allowLocalSync = one.allowLocalSync;
-    if (one.change) setAmounts(run.d.db, 7);
+    if (one.change) setAmounts(run.d, 7);
     auto saved = run.d.savedSoFar();
     EXPECT_EQ(!saved(), one.waits);
     hand.advance(0.2);
@@ -263,7 +299,7 @@ TEST(DatabaseThreads, ChangesDuringASaveAreSavedByTheNext) {
   run.d.setPlayer(smallPlayer(), kPermKey);
   int amount = 0;
   for (int frame = 0; frame < 200; ++frame) {
-    setAmounts(run.d.db, ++amount);
+    setAmounts(run.d, ++amount);
     run.d.syncLocalDB();
     run.frame(Platform::step);
     if (frame % 50 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
@@ -283,7 +319,7 @@ TEST(DatabaseThreads, TheStoreEndsAfterItsRunningSave) {
     auto& game = static_cast<StoreGame&>(run.Platform::game());
     game.d.setPermKey(kPermKey);
     game.d.db = smallPlayer();
-    setAmounts(game.d.db, amount);
+    setAmounts(game.d, amount);
     game.d.syncLocalDB();
     run.frame(Platform::step);  // the save begins
     run.play<StoreGame>(fs::path());

@@ -16,12 +16,13 @@ std::string readText(const std::filesystem::path& path) {
 struct FileIOThreads : testing::Test {
   FileIOThreads() {
     fio.key = kKey;
-    fio.fetch = [this](std::string_view name) -> RoutineOf<bool> {
+    fio.fetch = [this](std::string_view name) -> RoutineOf<Fetched> {
       co_await nextFrame();
       fetched += std::string(name) + " ";
       if (onFetch) onFetch();
       auto file = server.find(name);
-      co_return file != server.end() && p.files.write(std::string(name) + ".bytes", file->second);
+      if (file == server.end()) co_return Fetched::unknown;
+      co_return p.files.write(std::string(name) + ".bytes", file->second) ? Fetched::kept : Fetched::notKept;
     };
     for (const DataFile& file : kDataFiles)
       serve(file.name, packDataFile(readText(cities / (std::string(file.name) + ".json")), kKey));
@@ -103,7 +104,7 @@ TEST(FileIO, TakesWhatComesWithTheGame) {
   FileIO fio(p.files, p.log);
   fio.folder = "second";
   fio.key = kKey;
-  fio.fetch = [](std::string_view) -> RoutineOf<bool> { co_return false; };
+  fio.fetch = [](std::string_view) -> RoutineOf<Fetched> { co_return Fetched::unknown; };
   for (const DataFile& file : kDataFiles) {
     std::string packed = packDataFile("{\"x\":1}", kKey);
     fio.md5[std::string(file.name)] = packing::md5(packed);

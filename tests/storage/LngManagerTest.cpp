@@ -116,6 +116,10 @@ TEST_F(LngManagerTest, ThePlayersChoiceHoldsOverTheDevices) {
     lng.dbLngCheck(playerInfo);
     EXPECT_EQ(lng.lngName(), language) << player;
     EXPECT_EQ(playerInfo["preferLng"].str(), language) << player;
+
+    lng.choose("ES");  // before he signed in
+    for (int n = 0; n < 2; ++n) lng.dbLngCheck(playerInfo);
+    EXPECT_EQ(playerInfo["preferLng"].str(), "ES") << player;
   }
 }
 

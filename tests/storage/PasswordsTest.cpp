@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr char kKey[] = ".device/passwords.key";
+constexpr char kKey[] = ".device/passwords.key", kSecondKey[] = ".device/passwords.key2";
 
 TEST(Passwords, OnlyTheWholeValueAndItsKeyOpenIt) {
   TestFolder folder;
@@ -37,9 +37,19 @@ TEST(Passwords, OnlyTheWholeValueAndItsKeyOpenIt) {
   ASSERT_EQ(stat((folder / kKey).c_str(), &state), 0);
   EXPECT_EQ(state.st_mode & 0777, 0600u);
 
-  // Without its key a value is no password. A damaged key is replaced.
-  std::string stored = passwords.protect("secret");
-  ASSERT_TRUE(files.write(kKey, "damaged"));
+  // One of the two keys is enough, and mends the other.
+  std::string stored = passwords.protect("secret"), key = files.read(kKey).value(), changed = key;
+  changed[5] ^= 1;
+  for (const char* damaged : {kKey, kSecondKey})
+    for (const std::string& content : {std::string("cut off"), changed}) {
+      ASSERT_TRUE(files.write(damaged, content));
+      EXPECT_EQ(Passwords(files, log).open(stored), "secret");
+      EXPECT_EQ(files.read(kKey), key);
+      EXPECT_EQ(files.read(kSecondKey), key);
+    }
+
+  // Without its key a value is no password. Damaged keys are replaced.
+  for (const char* both : {kKey, kSecondKey}) ASSERT_TRUE(files.write(both, "damaged"));
   Passwords later(files, log);
   EXPECT_EQ(later.open(stored), std::nullopt);
   EXPECT_EQ(Passwords(files, log).open(later.protect("new")), "new");

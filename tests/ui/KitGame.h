@@ -1,8 +1,7 @@
 // The game without a server and without its start: an empty stage for pieces of the kit.
 #pragma once
 
-#include "core/Settings.h"
-#include "game/Game.h"
+#include "core/StartOptions.h"
 #include "storage/Database.h"
 #include "tests/shared/TestPlatform.h"
 #include "ui/Panel.h"
@@ -16,7 +15,7 @@ class Stage : public Screen {
 
 class KitGame : public testing::Test {
   TestFolder device_;
-  const Settings settings_{.lng = "EN", .kit = true};
+  const StartOptions options_{.lng = "EN", .kit = true};
 
  protected:
   GamePlatform platform{testOptions(device_.path)};
@@ -26,11 +25,5 @@ class KitGame : public testing::Test {
   Stage& stage = u.panel<Stage>();
 
  private:
-  UIEngine& play() {
-    platform.play<Game>(std::cref(settings_));
-    auto& engine = Hand(platform).find<UIEngine>();
-    engine.add<Stage>();
-    engine.showScreen<Stage>();
-    return engine;
-  }
+  UIEngine& play();
 };

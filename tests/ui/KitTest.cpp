@@ -303,6 +303,13 @@ TEST_F(KitGame, ToastsStayTheirTime) {
   EXPECT_TRUE(hand.sees("+ 5") && hand.sees("+ 6"));
   hand.advance(0.3);
   EXPECT_FALSE(hand.sees("+ 5") || hand.sees("+ 6"));
+
+  std::set<int> seen;
+  for (int n = 10; n < 22; ++n) i.shell.fastToast("+ " + std::to_string(n));
+  for (int frames = 0; frames < 50; ++frames, hand.advance(0.1))
+    for (int n = 10; n < 22; ++n)
+      if (hand.sees("+ " + std::to_string(n))) seen.insert(n);
+  EXPECT_EQ(seen.size(), 12u) << "those that find no room wait for it";
 }
 
 TEST_F(KitGame, ACarouselWalksToItsEndAndBack) {

@@ -1,0 +1,25 @@
+// What the server can do. Each function lies in the file of its name, and adds services and console lines.
+#pragma once
+
+struct Realm;
+
+void addControls(Realm& realm);
+void addAccounts(Realm& realm);
+void addHeartbeats(Realm& realm);
+void addMail(Realm& realm);
+void addSamples(Realm& realm);
+void addTranslations(Realm& realm);
+
+// --- What the game's features need, in the order of the house.
+void addArmy(Realm& realm);
+void addInventory(Realm& realm);
+void addKing(Realm& realm);
+void addBattle(Realm& realm);
+void addQuests(Realm& realm);
+void addShop(Realm& realm);
+void addSocial(Realm& realm);
+void addBrotherhood(Realm& realm);
+void addNation(Realm& realm);
+void addWorldMap(Realm& realm);
+void addSignIn(Realm& realm);
+void addGuide(Realm& realm);

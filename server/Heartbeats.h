@@ -1,6 +1,0 @@
-// Keeps the clients' data and clocks in step.
-#pragma once
-
-struct Realm;
-
-void addHeartbeats(Realm& realm);

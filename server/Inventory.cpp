@@ -1,0 +1,4 @@
+#include "server/Call.h"
+#include "server/Features.h"
+
+void addInventory(Realm&) {}

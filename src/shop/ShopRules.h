@@ -1,0 +1,9 @@
+// What can be bought, the casino, and what a VIP level gives.
+#pragma once
+
+#include "core/Feature.h"
+
+class ShopRules : public Feature {
+ public:
+  explicit ShopRules(DataEngine& i) : Feature(i, "shop") {}
+};

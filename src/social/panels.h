@@ -1,5 +1,0 @@
-#pragma once
-
-class UIEngine;
-
-void addSocialPanels(UIEngine& u);

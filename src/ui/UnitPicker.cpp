@@ -1,0 +1,38 @@
+#include "ui/UnitPicker.h"
+
+#include "core/Units.h"
+
+UnitPicker::UnitPicker(Parent parent, Box place, AmountPicker::Rounding rounding)
+    : UnitCard(parent, place), picker(this, {}, rounding) {}
+
+void UnitPicker::set(const Shown& shown, bool mayPick) {
+  UnitCard::set(shown);
+  const Unit* unit = findUnit(shown.type, shown.phase);
+  if (unit) name_.set(text(shown.type) + " - " + text(unit->name));
+  type_.hide();
+  isLocked_ = !unit;
+  prices_.grey = isLocked_;
+  picker.setInteractable(unit && mayPick);
+}
+
+void UnitPicker::setPrice(const Cost& cost) {
+  const std::vector<Lot>& lots = cost.lots();
+  while (lines_.size() < lots.size()) lines_.push_back(&prices_.make<IconAmount>("", Box{}, look::small));
+  for (size_t n = 0; n < lines_.size(); ++n) {
+    lines_[n]->show(n < lots.size());
+    if (n >= lots.size()) continue;
+    lines_[n]->icon.set(lots[n].good->picture);
+    lines_[n]->set(isLocked_ ? 0 : lots[n].amount);
+  }
+}
+
+void UnitPicker::arrange() {
+  constexpr float kLine = 24;
+  float x = pictureBox.right() + 8, right = boxNow().w - 6, number = own_.wish(0).w;
+  UnitCard::arrange();
+  giveBox(stars_, {pictureBox.x, pictureBox.bottom() + 3, pictureBox.w, 18});
+  giveBox(name_, {x, 2, right - x, kLine});
+  giveBox(prices_, {x, kLine + 2, right - x - number - 8, kLine});
+  giveBox(own_, {right - number, kLine + 2, number, kLine});
+  giveBox(picker, {x, boxNow().h - look::touch - 3, right - x, look::touch});
+}
