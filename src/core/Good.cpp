@@ -45,12 +45,17 @@ void pvp(DataEngine& i, std::string_view) { i.sync.setPVPData(); }
 void items(DataEngine& i, std::string_view) { i.sync.setPlayerItems(); }
 void king(DataEngine& i, std::string_view) { i.sync.setKingData(); }
 void inventory(DataEngine& i, std::string_view id) { i.sync.setItem(id); }
+// It is known from then on, and has no older form that would have to be brought up to date.
+void receive(Field scroll) {
+  scroll["scrollStatus"] = 1;
+  scroll.AddField("scrollUpgraded", true);
+}
 void scrolls(DataEngine& i, std::string_view id) {
-  i.d.db["scrolls"][id]["scrollStatus"] = 1;
+  receive(i.d.db["scrolls"][id]);
   i.sync.setScroll(id);
 }
 void compoundScrolls(DataEngine& i, std::string_view id) {
-  i.d.db["compoundScrolls"][id]["scrollStatus"] = 1;
+  receive(i.d.db["compoundScrolls"][id]);
   i.sync.setCompoundScroll(id);
 }
 void army(DataEngine& i, std::string_view) {

@@ -71,6 +71,8 @@ class Units {
   Value getCurrentUnitPopulationByType(std::string_view type) const;
 
   Value updateCurrentPopulation();  // counts the player's units anew
+  // Each type has the power, and the stars, that scrolls have given to its unit of now.
+  void updatePower();
   // What the largest army is worth that the city has room for, with equally many of each type.
   Value calcMilitaryPower() const;
 
