@@ -26,12 +26,14 @@ class CtlShopBuildingItem : public ListRow {
   Node item_{this};
   Room inside_ = Place::inside({8, 6, 12, 6});
   Image picture_{&item_, {}, inside_.left({120, 120})};
-  Button build_{&item_, "BtnBuild"_t, {}, inside_.right({150, look::line}), look::yes};
-  CostView cost_{&item_, Stack::down, inside_.right({236, 92})};
+  Place act_ = inside_.right({150, look::line}), price_ = inside_.right({236, 92});
   Room title_ = inside_.top(28);
-  Text limit_{&item_, {}, title_.right(60), {.size = 20, .colour = look::ink, .align = Align::end}};
+  Place count_ = title_.right(60);
   Text name_{&item_, {}, title_.rest(), look::heading};
+  Text limit_{&item_, {}, count_, {.size = 20, .colour = look::ink, .align = Align::end}};
   Text info_{&item_, {}, inside_.rest(), look::small};
+  CostView cost_{&item_, Stack::down, price_};
+  Button build_{&item_, "BtnBuild"_t, {}, act_, look::yes};
 };
 
 class CtlShopBuilding : public Panel {

@@ -102,8 +102,8 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   tap({-300.4f, 180.6f});
   ASSERT_TRUE(hand().sees("CtlShopBuilding"));
   std::string bank = read(item("Bank"));
-  EXPECT_TRUE(bank.ends_with("Build, 250, button-ok, Palace Lv. 1, button-ok, 0/1, Bank, " +
-                             game->text("BankDesc") + ", "))
+  EXPECT_TRUE(
+      bank.ends_with("0/1, " + game->text("BankDesc") + ", 250, button-ok, Palace Lv. 1, button-ok, Build, "))
       << bank;
   EXPECT_TRUE(buttonOf(item("Bank")).interactable());
   for (auto [name, count] : {std::pair{"Factory", "1/1"}, {"Intelligence", "0/0"}}) {

@@ -50,8 +50,10 @@ TEST_F(Face, ACounterTellsMoreWhileAFingerRestsOnIt) {
   auto& hand = game->hand;
   Node& counters = *hand.seek("500")->parent()->parent();
   Point material = counters.children()[1]->rect().centre();
-  auto touch = [&](InputEvent::Kind kind) { hand.send({.kind = kind, .at = material}); };
-  hand.advance(0.3);  // what has just appeared takes no press
+  auto touch = [&](InputEvent::Kind kind) {
+    hand.advance(0.3);  // what has just opened takes no press
+    hand.send({.kind = kind, .at = material});
+  };
   touch(InputEvent::press);
   EXPECT_TRUE(hand.sees("+6,000/h")) << hand.screen();
   EXPECT_NE(hand.screen().find("/50,000"), std::string::npos);
