@@ -140,6 +140,21 @@ const Good* findGood(std::string_view name) {
   return found == std::end(good::kAll) ? nullptr : *found;
 }
 
+BSONObject written(const std::vector<Lot>& lots) {
+  BSONObject records = BSONObject::arr();
+  for (const Lot& lot : lots)
+    records.Add(BSONObject{{"good", lot.good->name}, {"id", lot.id}, {"amount", lot.amount}});
+  return records;
+}
+
+std::vector<Lot> readLots(FieldView records) {
+  std::vector<Lot> lots;
+  for (FieldView record : records)
+    if (const Good* good = findGood(record["good"].str()))
+      lots.push_back({good, record["id"].str(), record["amount"].GetNumber()});
+  return lots;
+}
+
 std::vector<Lot> spentLots(FieldView reduceData) {
   std::vector<Lot> lots;
   auto add = [&](const Good& good, std::string_view id, FieldView amount) {
