@@ -147,6 +147,21 @@ int getQuality(const Lot& lot) {
   return quality == kQualities.end() ? 0 : static_cast<int>(quality - kQualities.begin()) + 1;
 }
 
+BSONObject written(const std::vector<Lot>& lots) {
+  BSONObject records = BSONObject::arr();
+  for (const Lot& lot : lots)
+    records.Add(BSONObject{{"good", lot.good->name}, {"id", lot.id}, {"amount", lot.amount}});
+  return records;
+}
+
+std::vector<Lot> readLots(FieldView records) {
+  std::vector<Lot> lots;
+  for (FieldView record : records)
+    if (const Good* good = findGood(record["good"].str()))
+      lots.push_back({good, record["id"].str(), record["amount"].GetNumber()});
+  return lots;
+}
+
 std::vector<Lot> spentLots(FieldView reduceData) {
   std::vector<Lot> lots;
   auto add = [&](const Good& good, std::string_view id, FieldView amount) {

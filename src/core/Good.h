@@ -2,7 +2,7 @@
 // row. A "#" in a row stands for which scroll, item or unit type is meant.
 #pragma once
 
-#include "datatree/Field.h"
+#include "datatree/BSONObject.h"
 #include "std.h"
 
 class DataEngine;
@@ -63,6 +63,10 @@ struct Lot {
   std::string id = {};
   Value amount = 0;
 };
+
+// Lots in a record, as in [{"good":"item","id":"item12","amount":2}]. What is not known is left out.
+BSONObject written(const std::vector<Lot>& lots);
+std::vector<Lot> readLots(FieldView records);
 
 // What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);

@@ -128,6 +128,13 @@ Refusal Goods::lacking(const Cost& cost) const {
   return {Refusal::missing, std::move(lacks)};
 }
 
+bool Goods::hasRoomFor(const std::vector<Lot>& lots) const {
+  return !lots.empty() && std::ranges::all_of(lots, [this](const Lot& lot) {
+    return lot.amount > 0 && lot.amount != Cost::unknown && lot.good->price == Good::Price::taken &&
+           keeps(lot) && (!lot.good->most || lot.amount <= resourceVacancy(*lot.good));
+  });
+}
+
 bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect) {
   if (!missing(cost).empty()) return false;
   std::vector<Lot> taken;

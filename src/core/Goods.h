@@ -51,8 +51,9 @@ class Goods {
 
   // --- Prices
   bool has(const Lot& lot) const;
-  std::vector<Lot> missing(const Cost& cost) const;  // how much is lacking of what
-  Refusal lacking(const Cost& cost) const;           // the same as an answer
+  std::vector<Lot> missing(const Cost& cost) const;     // how much is lacking of what
+  Refusal lacking(const Cost& cost) const;              // the same as an answer
+  bool hasRoomFor(const std::vector<Lot>& lots) const;  // whether the player can have them, and keep them
 
   // Takes the price, runs `effect` and saves, all at once. False: something is missing, and nothing has
   // changed. If `effect` throws, the player has his goods back.

@@ -5,18 +5,30 @@
 
 namespace {
 
-constexpr size_t kLevels = 5;
+using Levels = std::array<Good, 4>;  // from the second one on
 
-std::array<Good, kLevels> levelsOf(const Good& first,
-                                   const std::array<std::string_view, kLevels - 1>& paths) {
-  std::array<Good, kLevels> levels;
+Levels levelsOf(const Good& first, const std::array<std::string_view, 4>& paths) {
+  Levels levels;
   levels.fill(first);
-  for (size_t n = 1; n < kLevels; ++n) {
-    levels[n].path = paths[n - 1];
+  for (size_t n = 0; n < levels.size(); ++n) {
+    levels[n].path = paths[n];
     levels[n].reward = Good::Reward::none;
     levels[n].reduce = {};
   }
   return levels;
+}
+
+// What the table names, but nobody has heard of, can't be paid.
+void add(Cost& cost, const Good& good, const std::string& id, int amount) {
+  cost.add({good, id, id.empty() ? Cost::unknown : amount});
+}
+void addComponents(Cost& cost, FieldView player, FieldView row, int copies) {
+  for (const char* part : {"com1", "com2"}) add(cost, good::scroll, scrollNamed(player, row[part]), copies);
+}
+void addResources(Cost& cost, FieldView row, int factor) {
+  auto price = [&](FieldView base) { return base ? safeMultiply(base.GetNumber(), factor) : Cost::unknown; };
+  cost.add({good::money, price(row["money"])});
+  cost.add({good::timeSand, price(row["timeSand"])});
 }
 
 }  // namespace
@@ -27,7 +39,8 @@ const Good& copiesOf(std::string_view scroll, int level) {
   static const auto kCompoundScrolls =
       levelsOf(good::compoundScroll, {"compoundScrolls.#.lv2Count", "compoundScrolls.#.lv3Count",
                                       "compoundScrolls.#.lv4Count", "compoundScrolls.#.lv5Count"});
-  return (isCompound(scroll) ? kCompoundScrolls : kScrolls).at(static_cast<size_t>(level) - 1);
+  if (level == 1) return isCompound(scroll) ? good::compoundScroll : good::scroll;
+  return (isCompound(scroll) ? kCompoundScrolls : kScrolls).at(static_cast<size_t>(level) - 2);
 }
 
 Cost activationCost(FieldView player, std::string_view scroll) {
@@ -35,21 +48,19 @@ Cost activationCost(FieldView player, std::string_view scroll) {
   FieldView row = player[kind.table][scroll];
   const ScrollQuality& quality = qualityOf(player[kind.section][scroll]["power"].GetNumber());
   Cost cost;
-  auto add = [&](const Good& good, const std::string& id, int amount) {
-    cost.add({good, id, id.empty() ? Cost::unknown : amount});
-  };
-  if (isCompound(scroll)) {
-    for (const char* part : {"com1", "com2"})
-      add(good::scroll, scrollNamed(player, row[part]), quality.copies);
-  } else {
-    add(good::scroll, std::string(scroll), quality.copies);
-  }
-  for (const char* part : {"part1", "part2"}) add(good::item, itemNamed(player, row[part]), quality.items);
-  auto price = [&](FieldView base) {
-    return base ? safeMultiply(base.GetNumber(), quality.factor) : Cost::unknown;
-  };
-  cost.add({good::money, price(row["money"])});
-  cost.add({good::timeSand, price(row["timeSand"])});
+  isCompound(scroll) ? addComponents(cost, player, row, quality.copies)
+                     : cost.add({good::scroll, scroll, quality.copies});
+  for (const char* part : {"part1", "part2"})
+    add(cost, good::item, itemNamed(player, row[part]), quality.items);
+  addResources(cost, row, quality.factor);
+  return cost;
+}
+
+Cost craftingCost(FieldView player, std::string_view scroll) {
+  FieldView row = player["CompoundScrolls"][scroll];
+  Cost cost;
+  addComponents(cost, player, row, 1);
+  addResources(cost, row, 1);
   return cost;
 }
 

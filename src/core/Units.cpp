@@ -40,6 +40,11 @@ Value Units::getCurrentUnitPopulationByType(std::string_view type) const {
   return getUnitPopulationByTypePhase(type, db_["units"][type]["unitPhase"].GetNumber());
 }
 
+bool Units::isUnitUnlocked(std::string_view name) const {
+  FieldView unit = db_["Units"][name];
+  return unit && db_["units"][unit["unitType"].str()]["unitPhase"] >= unit["unitPhase"].GetNumber();
+}
+
 Value Units::updateCurrentPopulation() {
   Value population = 0;
   for (std::string_view type : kUnitTypes) {

@@ -77,7 +77,7 @@ void Requirement::drawOver(Canvas& canvas) {
 
 void CostView::set(const Cost& cost, const Cost& before) {
   count_ = cost.lots().size();
-  while (rows_.size() < count_) rows_.push_back(&make<Requirement>());
+  while (rows_.size() < count_) rows_.push_back(&make<Requirement>(Place(0, 0, 0, height_)));
   for (size_t n = 0; n < rows_.size(); ++n) {
     rows_[n]->show(n < count_);
     if (n >= count_) continue;
