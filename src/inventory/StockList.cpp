@@ -19,5 +19,13 @@ void StockList::choose(const std::string& id) {
   choice_ = id;
   place(id.empty() ? wide_ : narrow_);
   for (int n = 0; n < count(); ++n) row(n).chosen = row(n).id() == id;
+  isMoved_ = true;
   if (chosen) chosen(id);
+}
+
+void StockList::onFrame(float dt) {
+  RowList::onFrame(dt);
+  if (!std::exchange(isMoved_, false)) return;
+  for (int n = 0; n < count(); ++n)
+    if (row(n).chosen) reveal(row(n));
 }

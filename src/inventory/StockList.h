@@ -6,7 +6,7 @@
 
 class StockList : public RowList<CtlInventoryItem> {
  public:
-  static constexpr float narrow = CtlInventoryItem::size.w + look::gap;  // with room for its bar
+  static constexpr float narrow = 2 * (CtlInventoryItem::size.w + look::gap);
   static Place beside(Room all) {
     all.left(narrow);
     return all.rest();
@@ -18,8 +18,12 @@ class StockList : public RowList<CtlInventoryItem> {
   void choose(const std::string& id);  // empty: none
   std::function<void(const std::string& id)> chosen;
 
+ protected:
+  void onFrame(float dt) override;
+
  private:
   Place wide_, narrow_;
   std::vector<std::string> ids_;
   std::string choice_;
+  bool isMoved_ = false;  // the chosen one can be out of sight
 };
