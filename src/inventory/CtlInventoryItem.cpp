@@ -12,6 +12,7 @@ void CtlInventoryItem::bind(const std::string& id, Action act) {
   id_ = id;
   action = std::move(act);
   tile_.set(shown_ = stock_.held(id));
+  tile_.place(isScroll() ? inside_.rest() : Place::inside({4, 4, 4, 4}));
   update();
 }
 

@@ -11,7 +11,7 @@
 
 class CtlInventoryItem : public Button {
  public:
-  static constexpr Size size{168, 196};
+  static constexpr Size size{168, 196}, plain{168, 152};  // of a scroll, and of an item
   CtlInventoryItem(Parent parent, const Stock& stock);
 
   void bind(const std::string& id, Action act);
@@ -34,7 +34,7 @@ class CtlInventoryItem : public Button {
 
   Room inside_{Place::inside({4, 4, 4, 4}), 3};
   Room below_ = inside_.bottom(42);
-  GoodTile tile_{this, inside_.rest()};
+  GoodTile tile_{this};
   Bar bar_{this, below_.bottom(20)};
   StarRow stars_{this, below_.rest().middle({84, 0})};
   Countdown left_{this, Countdown::clock, below_.rest(), look::centred(look::small)};

@@ -44,7 +44,7 @@ class ScrollPage : public Piece {
   Room power_ = inside_.top(32);
   Bar bar_{this, power_.left(StockList::narrow)};
   Text notice_{this, "UnitStarHelp2"_t, power_.rest(), look::small};
-  StockList scrolls_{this, stock_, inside_.rest()};
+  StockList scrolls_{this, stock_, inside_.rest(), CtlInventoryItem::size};
 };
 
 class ItemPage : public Piece {
@@ -58,6 +58,6 @@ class ItemPage : public Piece {
  private:
   Stock& stock_;
   std::string item_;
-  StockList items_{this, stock_, Place::inside()};
+  StockList items_{this, stock_, Place::inside(), CtlInventoryItem::plain};
   CtlInventorySell sell_{this, stock_, item_, StockList::beside({})};
 };

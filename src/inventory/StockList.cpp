@@ -1,7 +1,7 @@
 #include "inventory/StockList.h"
 
-StockList::StockList(Parent parent, const Stock& stock, Place wide)
-    : RowList(parent, wide, CtlInventoryItem::size), wide_(wide), narrow_(Room(wide).left(narrow)) {
+StockList::StockList(Parent parent, const Stock& stock, Place wide, Size cell)
+    : RowList(parent, wide, cell), wide_(wide), narrow_(Room(wide).left(narrow)) {
   keepsPlace = true;
   make = [&stock](Node& list) -> CtlInventoryItem& { return list.makeHidden<CtlInventoryItem>(stock); };
 }

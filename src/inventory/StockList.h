@@ -12,7 +12,7 @@ class StockList : public RowList<CtlInventoryItem> {
     return all.rest();
   }
 
-  StockList(Parent parent, const Stock& stock, Place wide);
+  StockList(Parent parent, const Stock& stock, Place wide, Size cell);
 
   void set(std::vector<std::string> ids);
   void choose(const std::string& id);  // empty: none
