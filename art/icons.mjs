@@ -3,12 +3,12 @@ import { picture, points } from './kit.mjs';
 
 const line = 'stroke="$black" stroke-width="4"';
 
-const coin = (x, y, size, metal, mark) => `<g transform="translate(${x} ${y}) scale(${size / 40})">
+export const coin = (x, y, size, metal, mark) => `<g transform="translate(${x} ${y}) scale(${size / 40})">
 <circle r="40" fill="@${metal}" ${line}/><circle r="31" fill="@${metal}-0.12" stroke="$${metal}-0.35" stroke-width="4"/>${mark}</g>`;
 
-const tower = (fill) => `<path d="M-15 20V-4H-19V-20H-9V-13H-5V-20H5V-13H9V-20H19V-4H15V20H6V10Q0 3 -6 10V20Z" fill="${fill}"/>`;
+export const tower = (fill) => `<path d="M-15 20V-4H-19V-20H-9V-13H-5V-20H5V-13H9V-20H19V-4H15V20H6V10Q0 3 -6 10V20Z" fill="${fill}"/>`;
 
-const log = (x, y) => `<circle cx="${x}" cy="${y}" r="20" fill="@bark" ${line}/><circle cx="${x}" cy="${y}" r="14.5" fill="@straw+0.2"/><circle cx="${x}" cy="${y}" r="8" fill="none" stroke="$wood" stroke-width="3.5"/><circle cx="${x}" cy="${y}" r="2" fill="$wood"/>`;
+export const log = (x, y) => `<circle cx="${x}" cy="${y}" r="20" fill="@bark" ${line}/><circle cx="${x}" cy="${y}" r="14.5" fill="@straw+0.2"/><circle cx="${x}" cy="${y}" r="8" fill="none" stroke="$wood" stroke-width="3.5"/><circle cx="${x}" cy="${y}" r="2" fill="$wood"/>`;
 
 const hourglass = (frame, glass, sand, trim) => `
 <path d="M36 24H92Q92 50 70 64Q92 78 92 104H36Q36 78 58 64Q36 50 36 24Z" fill="@${glass}" ${line}/>
@@ -33,7 +33,7 @@ ${inside}
 <path d="M20 72H36V116H20ZM92 72H108V116H92Z" fill="@gold" ${line}/>
 <rect x="52" y="68" width="24" height="27" rx="5" fill="@gold+0.15" ${line}/><circle cx="64" cy="79" r="4.5" fill="$black"/><path d="M64 80V88" stroke="$black" stroke-width="4"/>`;
 
-const sword = (turn) => `<g transform="rotate(${turn} 64 64)">
+export const sword = (turn) => `<g transform="rotate(${turn} 64 64)">
 <path d="M64 2L74 16V84H54V16Z" fill="@steel" ${line}/><path d="M64 14V82" stroke="$iron" stroke-width="4"/><path d="M59 18V82" stroke="#fff" stroke-width="4"/>
 <rect x="38" y="82" width="52" height="12" rx="6" fill="@gold" ${line}/><rect x="57" y="94" width="14" height="20" fill="@leather" ${line}/><circle cx="64" cy="119" r="8" fill="@gold" ${line}/></g>`;
 
@@ -53,7 +53,7 @@ export const parchment = (inside) => `<path d="M28 20H96V108H28Z" fill="@paper" 
 const die = (turn, x, y, dots) => `<g transform="translate(${x} ${y}) rotate(${turn})"><rect x="-29" y="-29" width="58" height="58" rx="12" fill="@white" ${line}/>${
   dots.map(([dx, dy]) => `<circle cx="${dx * 15}" cy="${dy * 15}" r="6.5" fill="$red"/>`).join('')}</g>`;
 
-const gear = () => {
+export const gear = () => {
   let teeth = '';
   for (let i = 0; i < 8; ++i) teeth += `<rect x="52" y="8" width="24" height="30" rx="5" transform="rotate(${i * 45} 64 64)" fill="@steel" ${line}/>`;
   return `${teeth}<circle cx="64" cy="64" r="40" fill="@steel"/><circle cx="64" cy="64" r="38" fill="@steel"/><circle cx="64" cy="64" r="25" fill="@iron" ${line}/><circle cx="64" cy="64" r="13" fill="$black"/>`;

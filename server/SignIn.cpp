@@ -68,7 +68,8 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units", "Civilizations", "Scrolls", "CompoundScrolls"})
+  for (const char* table :
+       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

@@ -1,6 +1,7 @@
 // What scrolls and items the player has, and what he does with them.
 #pragma once
 
+#include "inventory/CtlPlayerItemUI.h"
 #include "inventory/InventoryPages.h"
 #include "inventory/InventoryRules.h"
 #include "ui/Badge.h"
@@ -18,5 +19,6 @@ class CtlInventoryUI : public Panel {
   TabView tabs_{this, page.rest()};
   ScrollPage scrolls_{tabs_.page("Scroll"_t), i.inventory};
   ItemPage items_{tabs_.page("Item"_t), i.inventory};
+  CtlPlayerItemUI playerItems_{tabs_.page("PlayerItems"_t)};
   Seen news_{this, i.badges.newInventoryAdded};
 };
