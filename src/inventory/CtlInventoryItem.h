@@ -11,7 +11,7 @@
 
 class CtlInventoryItem : public Button {
  public:
-  static constexpr Size size{168, 196}, plain{168, 152};  // of a scroll, and of an item
+  static constexpr Size size{154, 206}, plain{154, 160};  // of a scroll, and of an item
   CtlInventoryItem(Parent parent, const Stock& stock);
 
   void bind(const std::string& id, Action act);
