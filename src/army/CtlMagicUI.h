@@ -1,6 +1,7 @@
 // The spells that the player can cast, and how long each still works.
 #pragma once
 
+#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/ListRow.h"
 

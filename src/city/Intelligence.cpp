@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr std::string_view kStrategies[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
-                                            "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
+constexpr std::string_view kKnown[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
+                                       "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
 constexpr std::string_view kBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
                                        "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
 
@@ -38,7 +38,7 @@ void updateLocalInfo(DataEngine& i) {
                   {"fakeDef", part(real.def, 1.3f)},
                   {"fakeMoneyLoot", part(money, 0.7f)},
                   {"fakeMaterialLoot", part(material, 0.7f)}};
-  for (std::string_view strategy : kStrategies)
+  for (std::string_view strategy : kKnown)
     info["is" + std::string(strategy)] = db["strategies"][strategy]["valid"].GetNumber();
   for (std::string_view buff : kBuffs)
     info["is" + std::string(buff)] = Value{isSpellActive(db, buff, i.d.serverTime)};

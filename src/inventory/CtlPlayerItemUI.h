@@ -1,6 +1,7 @@
 // The boosts, boxes and cards that the player has: the inventory's third page.
 #pragma once
 
+#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/Countdown.h"
 #include "ui/GoodTile.h"
