@@ -9,11 +9,10 @@
 
 namespace {
 
-constexpr std::string_view kToldStrategies[] = {"WaterBait",   "WaterFlank",   "FireHumanwave",
-                                                "FireStorm",   "AirDeception", "AirDistraction",
-                                                "EarthAmbush", "EarthCover"};
-constexpr std::string_view kToldBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
-                                           "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
+constexpr std::string_view kKnown[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
+                                       "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
+constexpr std::string_view kBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
+                                       "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
 
 Value part(Value amount, float factor) { return floorWhole(static_cast<float>(amount) * factor); }
 
@@ -39,9 +38,9 @@ void updateLocalInfo(DataEngine& i) {
                   {"fakeDef", part(real.def, 1.3f)},
                   {"fakeMoneyLoot", part(money, 0.7f)},
                   {"fakeMaterialLoot", part(material, 0.7f)}};
-  for (std::string_view strategy : kToldStrategies)
+  for (std::string_view strategy : kKnown)
     info["is" + std::string(strategy)] = db["strategies"][strategy]["valid"].GetNumber();
-  for (std::string_view buff : kToldBuffs)
+  for (std::string_view buff : kBuffs)
     info["is" + std::string(buff)] = Value{isSpellActive(db, buff, i.d.serverTime)};
 
   Field intel = i.d.db["intel"];

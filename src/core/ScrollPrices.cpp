@@ -12,6 +12,7 @@ Levels levelsOf(const Good& first, const std::array<std::string_view, 4>& paths)
   levels.fill(first);
   for (size_t n = 0; n < levels.size(); ++n) {
     levels[n].path = paths[n];
+    levels[n].level = static_cast<int>(n) + 2;
     levels[n].reward = Good::Reward::none;
     levels[n].reduce = {};
   }

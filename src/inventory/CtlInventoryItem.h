@@ -1,21 +1,21 @@
-// A scroll, a compound scroll or an item in the list of a stock: how many there are, for which unit, how strong it
-// has made that, and what is under way.
+// A scroll, a compound scroll or an item in the list of a stock: how many there are, how strong it has made its
+// unit, and how long its activation still takes.
 #pragma once
 
 #include "engine/Button.h"
 #include "inventory/Stock.h"
 #include "ui/Bar.h"
 #include "ui/Countdown.h"
+#include "ui/GoodTile.h"
 #include "ui/StarRow.h"
 
 class CtlInventoryItem : public Button {
  public:
-  static constexpr Size size{340, 94};
+  static constexpr Size size{154, 206}, plain{154, 160};  // of a scroll, and of an item
   CtlInventoryItem(Parent parent, const Stock& stock);
 
   void bind(const std::string& id, Action act);
   const std::string& id() const { return id_; }
-  std::string caption() const override { return name_.caption(); }
 
   bool chosen = false;
 
@@ -25,18 +25,17 @@ class CtlInventoryItem : public Button {
   void draw(Canvas& canvas) override;
 
  private:
+  bool isScroll() const;
+
   DataEngine& i_;
   const Stock& stock_;
   std::string id_;
+  Lot shown_;
 
-  Room inside_{Place::inside({8, 8, 10, 8})};
-  Image picture_{this, {}, inside_.left({78, 78})};
-  Room title_ = inside_.top(28);
-  Text count_{
-      this, {}, title_.right(46), {.size = 20, .colour = look::ink, .bold = true, .align = Align::end}};
-  Text name_{this, {}, title_.rest(), look::heading};
-  Countdown left_{this, Countdown::clock, inside_.bottom(20), look::small};
-  Room power_ = inside_.rest();
-  StarRow stars_{this, power_.right(104)};
-  Bar bar_{this, power_.rest()};
+  Room inside_{Place::inside({4, 4, 4, 4}), 3};
+  Room below_ = inside_.bottom(42);
+  GoodTile tile_{this};
+  Bar bar_{this, below_.bottom(20)};
+  StarRow stars_{this, below_.rest().middle({84, 0})};
+  Countdown left_{this, Countdown::clock, below_.rest(), look::centred(look::small)};
 };

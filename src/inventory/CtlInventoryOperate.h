@@ -40,7 +40,7 @@ class CtlInventoryActivate : public InventoryPane {
                    act.column(0, 2), look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
-  Text bonus_{this, [this] { return bonus(); }, inside.top(36), look::heading};
+  Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
 };
@@ -97,9 +97,10 @@ class CtlInventorySell : public InventoryPane {
   int level() const { return level_.on() ? level_.level() : 1; }
 
   Button sell_{this, "BtnSell"_t, [this] { sell(); }, act, look::yes};
-  LevelPicker level_{this, inside.top(look::touch), stock};
-  AmountPicker count_{this, inside.top(look::touch), AmountPicker::down};
-  IconAmount price_{this, "icon_money", inside.top(36), look::heading};
+  Stack lines_{this, Stack::down, inside.rest()};
+  LevelPicker level_{lines_, {0, 0, 0, look::touch}, stock};
+  AmountPicker count_{lines_, {}, AmountPicker::down};
+  IconAmount price_{lines_, "icon_money", {0, 0, 0, 36}, look::heading};
 };
 
 // All of that, for a scroll.

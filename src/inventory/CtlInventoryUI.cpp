@@ -5,8 +5,8 @@
 class CtlBarrackTrain;
 
 CtlInventoryUI::CtlInventoryUI(UIEngine& u) : Panel(u, "BtnInventory"_t) {
-  tabs_.action("Buff"_t, [this] { this->u.openAt<CtlBarrackTrain>("UnitsInfo"); });
+  tabs_.action("BuffTab"_t, [this] { this->u.openAt<CtlBarrackTrain>("UnitsInfo"); });
 }
 
 // Running items stand where the units are shown.
-void CtlInventoryUI::update() { setUsable(tabs_.tab("Buff"), u.has(panelKey<CtlBarrackTrain>())); }
+void CtlInventoryUI::update() { setUsable(tabs_.tab("BuffTab"), u.has(panelKey<CtlBarrackTrain>())); }

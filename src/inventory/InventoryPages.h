@@ -20,9 +20,9 @@ class CtlInventoryCategory : public Button {
  private:
   const Stock& stock_;
   Room inside_{Place::inside({4, 4, 4, 4}), 4};
-  Image picture_{this, {}, inside_.left({46, 46})};
-  Text name_{this, {}, inside_.top(26), {.size = 17, .colour = look::ink}};
-  StarRow stars_{this, inside_.rest()};
+  Image picture_{this, {}, inside_.left({42, 42})};
+  StarRow stars_{this, inside_.bottom(20)};
+  Text name_{this, {}, inside_.rest(), {.size = 17, .colour = look::ink}};
 };
 
 class ScrollPage : public Piece {
@@ -38,13 +38,13 @@ class ScrollPage : public Piece {
 
   Stock& stock_;
   std::string_view type_;
-  Room inside_, types_ = inside_.left(136);
+  Room inside_, types_ = inside_.left(152);
   std::vector<CtlInventoryCategory*> categories_;
   CtlInventoryOperate operate_{this, stock_, StockList::beside(inside_)};
   Room power_ = inside_.top(32);
   Bar bar_{this, power_.left(StockList::narrow)};
   Text notice_{this, "UnitStarHelp2"_t, power_.rest(), look::small};
-  StockList scrolls_{this, stock_, inside_.rest()};
+  StockList scrolls_{this, stock_, inside_.rest(), CtlInventoryItem::size};
 };
 
 class ItemPage : public Piece {
@@ -58,6 +58,6 @@ class ItemPage : public Piece {
  private:
   Stock& stock_;
   std::string item_;
-  StockList items_{this, stock_, Place::inside()};
+  StockList items_{this, stock_, Place::inside(), CtlInventoryItem::plain};
   CtlInventorySell sell_{this, stock_, item_, StockList::beside({})};
 };

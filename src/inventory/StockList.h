@@ -6,20 +6,24 @@
 
 class StockList : public RowList<CtlInventoryItem> {
  public:
-  static constexpr float narrow = CtlInventoryItem::size.w + look::gap;  // with room for its bar
+  static constexpr float narrow = 2 * (CtlInventoryItem::size.w + look::gap);
   static Place beside(Room all) {
     all.left(narrow);
     return all.rest();
   }
 
-  StockList(Parent parent, const Stock& stock, Place wide);
+  StockList(Parent parent, const Stock& stock, Place wide, Size cell);
 
   void set(std::vector<std::string> ids);
   void choose(const std::string& id);  // empty: none
   std::function<void(const std::string& id)> chosen;
 
+ protected:
+  void onFrame(float dt) override;
+
  private:
   Place wide_, narrow_;
   std::vector<std::string> ids_;
   std::string choice_;
+  bool isMoved_ = false;  // the chosen one can be out of sight
 };

@@ -4,6 +4,7 @@
 #include "core/Deeds.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
+#include "core/ScrollKind.h"
 #include "core/Sync.h"
 #include "core/Units.h"
 #include "inventory/Activation.h"
@@ -173,6 +174,18 @@ TEST_F(InventoryRulesTest, GemsBuyWhatIsMissingAndTheTime) {
   set("playerInfo.timeSand.curPoints", 0);
   set("playerInfo.timeSand.maxPoints", 100);
   EXPECT_FALSE(buy()) << "the stores have no room for it";
+}
+
+TEST_F(InventoryRulesTest, WhatTheServerGivesOutCanBeSeen) {
+  const std::filesystem::path pictures = PALISADE_ROOT "/assets/Pictures";
+  auto look = [&](const Good& good, const std::string& id, const char* folder) {
+    EXPECT_TRUE(std::filesystem::exists(pictures / folder / (i.goods.getPicture({&good, id}) + ".png")))
+        << id;
+  };
+  eachScroll(i.d.db, [&](const ScrollKind& kind, const std::string& id, FieldView) {
+    look(kind.section == "scrolls" ? good::scroll : good::compoundScroll, id, "Scrolls");
+  });
+  for (auto [id, item] : FieldView(i.d.db["items"])) look(good::item, id, "Items");
 }
 
 }  // namespace
