@@ -74,7 +74,7 @@ const leaves = (side) => [[20, 96, -50], [10, 76, -22], [9, 54, 4], [17, 34, 26]
   return `<path transform="${place}" d="M0 17Q-14 2 0 -18Q14 2 0 17Z" fill="@gold" ${line}/>`;
 }).join('');
 
-const goods = {
+export const goods = {
   icon_money: coin(80, 78, 36, 'gold', '') + coin(52, 52, 42, 'gold', tower('$bark')),
   IconMaterial: `<g transform="translate(64 64) scale(1.36) translate(-64 -74)">${log(42, 92) + log(86, 92) + log(64, 54)}</g>`,
   Hourglass: hourglass('wood', 'white', 'gold', 'straw'),

@@ -41,7 +41,7 @@ ${['M38 82L28 100L34 118', 'M50 84L50 102L42 118', 'M84 82L94 98L88 116', 'M92 7
 const waves = '<path d="M6 104Q16 94 26 104Q36 112 46 104Q56 94 66 104Q76 112 86 104Q96 94 106 104Q114 110 122 104V116Q122 122 116 122H12Q6 122 6 116Z" fill="@blue+0.1" stroke="$black" stroke-width="3.4"/><path d="M18 114Q26 108 34 114M54 115Q62 109 70 115M92 114Q100 108 108 114" stroke="$white" stroke-width="3.4" fill="none"/>';
 const sail = (x, y, w, h, fill = 'white') => `<path d="M${x} ${y}H${x + w}Q${x + w + 9} ${y + h / 2} ${x + w} ${y + h}H${x}Q${x + 8} ${y + h / 2} ${x} ${y}Z" fill="@${fill}" ${line}/>`;
 
-const drawings = {
+export const drawings = {
   Archer: soldier({
     coat: 'green', hat: `${hood('pine')}<path d="M84 18L106 4L94 26Z" fill="@red" ${line}/>`,
     front: `${arm('M46 70L30 80', 'green')}${arm('M82 70L96 76', 'green')}${bow(100, 74, 0.92, 'wood')}${rod(40, 78, 112, 74, 'straw', 2.5)}<path d="M110 66L124 73L111 81Z" fill="@steel" ${line}/>${hand(34, 79)}${hand(106, 74)}`,

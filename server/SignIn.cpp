@@ -64,11 +64,13 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
   startWork(realm, realm.tables["players"][realm.players.name(uuid)]["player"], player, account, now);
+  for (auto [id, item] : realm.tables["items"]) player["items"].AddField(id, item);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies"})
+  for (const char* table :
+       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

@@ -1,5 +1,5 @@
-// Writes Buildings.json, Units.json, Civilizations.json, Strategies.json and battleSettings.json from the rules of the
-// game's balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls and items, and battleSettings.json, from
+// the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { writeFileSync } from 'node:fs';
@@ -121,6 +121,35 @@ for (let n = 1; n <= 37; n++)
     expGained: 20 + 10 * n,
   };
 
+// A scroll for the attack of each unit and one for its health, a compound scroll of the two, and what they need.
+const attributes = {
+  lightInfantry: 'atkAccuracy', heavyInfantry: 'armor', cavalry: 'miss',
+  longRange: 'atkSplash', airForce: 'atkCriticalOdd', navy: 'rage',
+};
+const materials = {
+  lightInfantry: ['gooseFeather', 'yewWood'], heavyInfantry: ['ironOre', 'leatherStrip'], cavalry: ['horseshoe', 'oats'],
+  longRange: ['hempRope', 'stoneBall'], airForce: ['silk', 'lampOil'], navy: ['tar', 'oakPlank'],
+};
+const spells = [
+  'DarkPower', 'ApolloPower', 'GoldenEra', 'EarthShake', 'IntrepidAssault', 'AgileRage', 'BattleTrance', 'WarofGod',
+  'FanaticsArmor', 'WinterComing', 'FogofWar', 'PrimalRoar', 'ShadowofFear', 'LunaBlessing', 'SonofSun',
+  'VengefulSpirit', 'RequiemofSouls',
+];
+const scrolls = Object.fromEntries(spells.map((scrollName, n) => [`scroll${n + 1}`, { scrollName, unlockUnit: 'null' }]));
+const compoundScrolls = {};
+units.forEach((unit, n) => {
+  const { unitType, atk, health } = unitRows[unit];
+  const [part1, part2] = materials[unitType];
+  const needs = (times) => ({
+    unlockUnit: unit, part1, part2, money: times * round(200 * 1.2 ** n), timeSand: times * round(30 * 1.15 ** n),
+  });
+  const part = (x) => Math.max(1, Math.round(x / 50));
+  const [com1, com2] = [`${unit}Atk`, `${unit}Health`];
+  scrolls[`scroll${18 + 2 * n}`] = { scrollName: com1, ...needs(1), atk: part(atk) };
+  scrolls[`scroll${19 + 2 * n}`] = { scrollName: com2, ...needs(1), health: part(health) };
+  compoundScrolls[`compoundScroll${n + 1}`] = { scrollName: `${unit}Both`, com1, com2, ...needs(2), [attributes[unitType]]: 1 };
+});
+const items = Object.fromEntries(Object.values(materials).flat().map((itemName, n) => [`item${n + 1}`, { itemName, count: 0, getCount: 0 }]));
 // A step of research is priced by the strength to which it leads.
 const strategies = {};
 for (const name of [
@@ -144,6 +173,9 @@ function write(name, rows, depth) {
 write('Buildings', buildings, 2);
 write('Units', unitRows, 1);
 write('Civilizations', civilizations, 1);
+write('Scrolls', scrolls, 1);
+write('CompoundScrolls', compoundScrolls, 1);
+write('items', items, 1);
 write('Strategies', strategies, 1);
 
 // Settings of battles that follow a rule. What stands in gameSettings.json counts before these.

@@ -1,6 +1,7 @@
 // What the player does with his own army: training, spies, research, evolution.
 #pragma once
 
+#include "army/Magic.h"
 #include "army/Research.h"
 #include "core/Feature.h"
 
@@ -8,5 +9,8 @@ class ArmyRules : public Feature {
  public:
   explicit ArmyRules(DataEngine& i) : Feature(i, "army") { addResearch(i); }
   void addPanels(UIEngine& u) override;
-  void frame(double) override { checkResearch(i_); }
+  void frame(double) override {
+    checkResearch(i_);
+    checkSpells(i_);
+  }
 };

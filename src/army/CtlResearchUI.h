@@ -1,6 +1,7 @@
 // What the player's scholars of war work on. Later folders add their own pages to the tabs.
 #pragma once
 
+#include "army/CtlMagicUI.h"
 #include "engine/RowList.h"
 #include "ui/Bar.h"
 #include "ui/ListRow.h"
@@ -65,4 +66,5 @@ class CtlResearchUI : public Panel {
 
  private:
   RowList<CtlStrategyItem> strategies_{&tabs.page("Strategy"_t), Place::inside()};
+  CtlMagicUI magic_{tabs.page("Magic"_t)};
 };

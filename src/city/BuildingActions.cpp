@@ -16,6 +16,7 @@ class CtlBroBarrackUI;
 class CtlBroBuffUI;
 class CtlBroInfoUI;
 class CtlBroInitUI;
+class CtlBroInventoryUI;
 class CtlBroWarUI;
 class CtlCivilizationUI;
 class CtlInventoryUI;
@@ -85,7 +86,7 @@ const BuildingAction kActions[] = {
     {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), nonMember},
     {&kind::foreignMinistry, "BtnBroWar", "BtnBattle", panelKey<CtlBroWarUI>(), war},
     {&kind::foreignMinistry, "BtnBroBarrack", "barrack1", panelKey<CtlBroBarrackUI>(), member},
-    {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlInventoryUI>(), member},
+    {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlBroInventoryUI>(), member},
     {&kind::foreignMinistry, "BtnBroBuff", "Lv", panelKey<CtlBroBuffUI>(), member},
 };
 

@@ -3,13 +3,14 @@
 #include "city/City.h"
 #include "combat/Strength.h"
 #include "core/Daylight.h"
+#include "core/Spells.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
 
-constexpr std::string_view kStrategies[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
-                                            "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
+constexpr std::string_view kKnown[] = {"WaterBait",    "WaterFlank",     "FireHumanwave", "FireStorm",
+                                       "AirDeception", "AirDistraction", "EarthAmbush",   "EarthCover"};
 constexpr std::string_view kBuffs[] = {"AgileRage", "WinterComing", "BattleTrance",  "FogofWar",
                                        "WarofGod",  "PrimalRoar",   "FanaticsArmor", "ShadowofFear"};
 
@@ -37,11 +38,10 @@ void updateLocalInfo(DataEngine& i) {
                   {"fakeDef", part(real.def, 1.3f)},
                   {"fakeMoneyLoot", part(money, 0.7f)},
                   {"fakeMaterialLoot", part(material, 0.7f)}};
-  auto flag = [&](std::string_view section, std::string_view name) {
-    info["is" + std::string(name)] = db[section][name]["valid"].GetNumber();
-  };
-  for (std::string_view strategy : kStrategies) flag("strategies", strategy);
-  for (std::string_view buff : kBuffs) flag("buff", buff);
+  for (std::string_view strategy : kKnown)
+    info["is" + std::string(strategy)] = db["strategies"][strategy]["valid"].GetNumber();
+  for (std::string_view buff : kBuffs)
+    info["is" + std::string(buff)] = Value{isSpellActive(db, buff, i.d.serverTime)};
 
   Field intel = i.d.db["intel"];
   bool isNew = false;

@@ -104,7 +104,7 @@ BattleLoot getBattleLootInfo(const Raid& raid, const BattleMode& mode, int stars
   float expected = worth * percent(pvp["assumeLost"]) * percent(pvp["rawRevenueMax"]);
   int stage = getHonorStageNr(settings, raid.attacker["battles"]["gloryMedals"].GetNumber());
   FieldView honorStage = byLevel(settings["honorControl"], "", stage);
-  loot.resHonorReward = honorStage["reward"].GetNumber();
+  loot.resHonorReward = stars > 0 ? honorStage["reward"].GetNumber() : 0;
 
   if (mode.loot == BattleMode::share) {
     Robbery robbery(raid, mode.name == battle::target.name, factor);

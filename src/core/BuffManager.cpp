@@ -107,6 +107,11 @@ float BuffManager::getKingBuildingTimeBuff(const BuildingKind& kind) const {
   return reduced({{king, std::string(groupOf(kind)) + "BuildingTimeBuff"}, {item, "ReduceBuildingTime"}});
 }
 
+float BuffManager::reducedBy(const std::string& name) const {
+  std::string second = name + '2';
+  return reduced({{item, getPlayerItemV2Countdown(second) < 0 ? name : second}});
+}
+
 float BuffManager::getTSTrainBuff() const {
   float policy16 = sum({{council, "policy16"}});
   float policy = policy16 > 0 ? policy16 : sum({{council, "policy2"}});

@@ -57,6 +57,9 @@ class BuffManager {
   float getKingBuildingResBuff(const BuildingKind& kind) const;
   float getKingBuildingTimeBuff(const BuildingKind& kind) const;
   // For the time sand that training takes. Of council and king, the greater reduction counts.
+  // An activated scroll's time, and the time sand of the world war. The second item takes the first one's place.
+  float getScrollActTimeBuff() const { return reducedBy("ReduceScrollTime"); }
+  float getWWTSBuff() const { return reducedBy("ReduceWWTS"); }
   float getTSTrainBuff() const;
   bool isTSTrainBuffValid() const { return getTSTrainBuff() < 1; }
   Value getTSTrainFinal(Value cost) const;
@@ -95,6 +98,7 @@ class BuffManager {
   float percent(const Source& source) const;
   float sum(std::initializer_list<Source> sources) const;
   float reduced(std::initializer_list<Source> sources) const { return std::max(0.f, 1 - sum(sources)); }
+  float reducedBy(const std::string& item) const;
   Value worldWarBuff() const;
   Value cityLevelPart(FieldView city) const;
 

@@ -65,7 +65,6 @@ struct Parts {
   ActiveX& a;
   RTSX& rtsX;
   Deeds& deeds;
-  Loot& loot;
   Opponents& opponents;
 
   // The features' rules, in the order of the house.
@@ -90,6 +89,7 @@ class DataEngine : public Parts {
   std::vector<Feature*> features;  // in the order of the house
 
   Random random;
+  Loot loot();  // what the player can find now
   Badges badges;
   BSONObject ramSynckeys;  // of what was told at once since the last save, and when that was
 

@@ -48,6 +48,18 @@ void GemUsage::add(const GemFinish& finish) {
            }});
 }
 
+void GemUsage::add(const GemMissing& missing) {
+  add({.mode = missing.mode,
+       .valid = [this](FieldView info) { return i_.goods.hasRoomFor(readLots(info["lots"])); },
+       .price = [missing](FieldView info) { return missing.price(readLots(info["lots"])); },
+       .effect =
+           [this, missing](FieldView info) {
+             for (const Lot& lot : readLots(info["lots"]))
+               i_.goods.inc(*lot.good, lot.id, lot.amount, missing.mode);
+           },
+       .event = [missing](FieldView) { return GemPurchase::Event{std::string(missing.mode)}; }});
+}
+
 const GemPurchase* GemUsage::find(std::string_view mode) const {
   auto found = std::ranges::find(purchases_, mode, &GemPurchase::mode);
   if (found != purchases_.end()) return &*found;

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "core/DataEngine.h"
+#include "core/Good.h"
 #include "core/TimedWork.h"
 
 // A row for each thing that can be bought. All functions get the request, with the fields that its mode has.
@@ -32,12 +33,19 @@ struct GemFinish {
   std::function<Field(FieldView info)> record;  // where it is under way
 };
 
+// What a price lacks. The request tells what that is: {{"lots", written(i.goods.missing(cost))}}.
+struct GemMissing {
+  std::string_view mode;
+  std::function<Value(const std::vector<Lot>& lots)> price;
+};
+
 class GemUsage {
  public:
   explicit GemUsage(DataEngine& i);
 
   void add(GemPurchase purchase) { purchases_.push_back(std::move(purchase)); }
   void add(const GemFinish& finish);
+  void add(const GemMissing& missing);
 
   // Asks the player, with the text of that key. False: there is nothing to buy, and no question.
   bool gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields = {});

@@ -54,12 +54,17 @@ void pvp(DataEngine& i, std::string_view) { i.sync.setPVPData(); }
 void items(DataEngine& i, std::string_view) { i.sync.setPlayerItems(); }
 void king(DataEngine& i, std::string_view) { i.sync.setKingData(); }
 void inventory(DataEngine& i, std::string_view id) { i.sync.setItem(id); }
+// It is known from then on, and has no older form that would have to be brought up to date.
+void receive(Field scroll) {
+  scroll["scrollStatus"] = 1;
+  scroll.AddField("scrollUpgraded", true);
+}
 void scrolls(DataEngine& i, std::string_view id) {
-  i.d.db["scrolls"][id]["scrollStatus"] = 1;
+  receive(i.d.db["scrolls"][id]);
   i.sync.setScroll(id);
 }
 void compoundScrolls(DataEngine& i, std::string_view id) {
-  i.d.db["compoundScrolls"][id]["scrollStatus"] = 1;
+  receive(i.d.db["compoundScrolls"][id]);
   i.sync.setCompoundScroll(id);
 }
 void army(DataEngine& i, std::string_view) {
@@ -93,29 +98,31 @@ constinit const Good
     exp            {.name = "exp", .path = "playerInfo.prestige", .text = "Exp", .picture = "Lv"},
     arenaCoin      {.name = "arenaCoin", .path = "playerInfo.arena.arenaCoin", .text = "ArenaCoin", .picture = "arenaCoin", .changed = arena,
                     .reward = amount, .event = "IncArenaCoin", .eventLabel = "Coin"},
-    broCoin        {.name = "broCoin", .path = "playerInfo.broCoin", .picture = "broCoin"},
-    stamina        {.name = "stamina", .path = "playerInfo.pvpData.currentStamina", .picture = "stamina", .most = staminaMax, .changed = pvp,
+    broCoin        {.name = "broCoin", .path = "playerInfo.broCoin", .text = "BroCoin", .picture = "broCoin"},
+    stamina        {.name = "stamina", .path = "playerInfo.pvpData.currentStamina", .text = "Stamina", .picture = "stamina", .most = staminaMax, .changed = pvp,
                     .used = "playerInfo.pvpData.usedStamina", .reduce = {"usedStamina"}, .tellAtOnce = true},
-    vipPoints      {.name = "vipPoints", .path = "playerInfo.vip.currentPoints"},
+    vipPoints      {.name = "vipPoints", .path = "playerInfo.vip.currentPoints", .text = "VIPPoints", .picture = "VIPPoints"},
 
     // Collections.
-    chest          {.name = "chest", .path = "playerInfo.items.#", .ids = kChests, .picture = "TreasureChest", .changed = items},
-    scroll         {.name = "scroll", .path = "scrolls.#.lv1Count", .text = "#Name", .changed = scrolls, .reward = index, .reduce = {"scroll.#"}},
-    compoundScroll {.name = "compoundScroll", .path = "compoundScrolls.#.lv1Count", .text = "#Name",
+    chest          {.name = "chest", .path = "playerInfo.items.#", .ids = kChests, .text = "KingChest", .picture = "TreasureChest", .changed = items},
+    playerItem     {.name = "playerItem", .path = "playerInfo.items.#", .changed = items},  // see core/PlayerItem.h
+    scroll         {.name = "scroll", .path = "scrolls.#.lv1Count", .text = "#Name", .table = "Scrolls", .kind = "Scroll", .level = 1,
+                    .changed = scrolls, .reward = index, .reduce = {"scroll.#"}},
+    compoundScroll {.name = "compoundScroll", .path = "compoundScrolls.#.lv1Count", .text = "#Name", .table = "CompoundScrolls", .kind = "Scroll", .level = 1,
                     .changed = compoundScrolls, .reduce = {"compoundScroll.#"}},
-    item           {.name = "item", .path = "items.#.count", .text = "#Name", .changed = inventory,
+    item           {.name = "item", .path = "items.#.count", .text = "#Name", .table = "items", .kind = "Item", .changed = inventory,
                     .reward = index, .counters = {"items.#.getCount"}, .reduce = {"item.#"}},
-    unit           {.name = "unit", .path = "units.#.own", .ids = kUnitTypes, .text = "#",
+    unit           {.name = "unit", .path = "units.#.own", .ids = kUnitTypes, .text = "#",  // its picture is that of the unit of now
                     .changed = army, .reduce = {"units.#.own"}, .tellAtOnce = true},
 
     // The king's.
-    policyItem     {.name = "policyItem", .path = "playerInfo.king.policyItems.#", .text = "#Name", .changed = king,
+    policyItem     {.name = "policyItem", .path = "playerInfo.king.policyItems.#", .text = "#Name", .picture = "#K", .changed = king,
                     .reward = slot, .counters = {"playerInfo.king.policy.dailyLoot"}, .countsWorth = true},
-    equipmentItem  {.name = "equipmentItem", .path = "playerInfo.king.equipmentItems.#", .text = "#Name", .changed = king,
+    equipmentItem  {.name = "equipmentItem", .path = "playerInfo.king.equipmentItems.#", .text = "#Name", .picture = "#K", .changed = king,
                     .reward = slot, .counters = {"playerInfo.king.equipment.dailyLoot"}, .countsWorth = true},
-    pearl          {.name = "pearl", .path = "playerInfo.king.policyItems.pearl", .text = "pearlName", .changed = king,
+    pearl          {.name = "pearl", .path = "playerInfo.king.policyItems.pearl", .text = "pearlName", .picture = "pearlK", .changed = king,
                     .reward = slot, .counters = {"playerInfo.king.policy.dailyPearlLoot"}},
-    obsidian       {.name = "obsidian", .path = "playerInfo.king.equipmentItems.obsidian", .text = "obsidianName", .changed = king,
+    obsidian       {.name = "obsidian", .path = "playerInfo.king.equipmentItems.obsidian", .text = "obsidianName", .picture = "obsidianK", .changed = king,
                     .reward = slot, .counters = {"playerInfo.king.equipment.dailyObsidianLoot"}},
     sceptre        {.name = "sceptre", .path = "playerInfo.king.sceptre#", .ids = kQualities, .text = "sceptreName", .picture = "sceptreK",
                     .changed = king, .reward = quality, .counters = {"playerInfo.king.dailySceptre#Loot", "playerInfo.king.totalSceptre#Loot"}},
@@ -132,7 +139,7 @@ constinit const Good
 
 constexpr const Good* kAll[] = {
     &money,       &material,    &timeSand,      &civilizationRes, &gem,      &honor,     &exp,
-    &arenaCoin,   &broCoin,     &stamina,       &vipPoints,       &chest,    &scroll,    &compoundScroll,
+    &arenaCoin,   &broCoin,     &stamina,       &vipPoints,       &chest,    &playerItem, &scroll,    &compoundScroll,
     &item,        &unit,        &policyItem,    &equipmentItem,   &pearl,    &obsidian,  &sceptre,
     &playerLevel, &palaceLevel, &buildingLevel, &civilization,    &unitStar, &population,
     &spyRoom};
@@ -144,6 +151,26 @@ std::span<const Good* const> allGoods() { return good::kAll; }
 const Good* findGood(std::string_view name) {
   auto found = std::ranges::find(good::kAll, name, &Good::name);
   return found == std::end(good::kAll) ? nullptr : *found;
+}
+
+int getQuality(const Lot& lot) {
+  auto quality = std::ranges::find_if(kQualities, [&](std::string_view q) { return lot.id.ends_with(q); });
+  return quality == kQualities.end() ? 0 : static_cast<int>(quality - kQualities.begin()) + 1;
+}
+
+BSONObject written(const std::vector<Lot>& lots) {
+  BSONObject records = BSONObject::arr();
+  for (const Lot& lot : lots)
+    records.Add(BSONObject{{"good", lot.good->name}, {"id", lot.id}, {"amount", lot.amount}});
+  return records;
+}
+
+std::vector<Lot> readLots(FieldView records) {
+  std::vector<Lot> lots;
+  for (FieldView record : records)
+    if (const Good* good = findGood(record["good"].str()))
+      lots.push_back({good, record["id"].str(), record["amount"].GetNumber()});
+  return lots;
 }
 
 std::vector<Lot> spentLots(FieldView reduceData) {

@@ -2,7 +2,7 @@
 // row. A "#" in a row stands for which scroll, item or unit type is meant.
 #pragma once
 
-#include "datatree/Field.h"
+#include "datatree/BSONObject.h"
 #include "std.h"
 
 class DataEngine;
@@ -27,6 +27,9 @@ struct Good {
   std::string_view path = {};                  // of the amount
   std::span<const std::string_view> ids = {};  // what "#" can be; none: anything
   std::string_view text = {}, picture = {};
+  std::string_view table = {};  // where each of its own has a record, which names its picture
+  std::string_view kind = {};   // the text that tells what it is, where its name doesn't
+  int level = 0;                // of these copies
   Price price = Price::taken;
   Value (*amount)(const DataEngine&, std::string_view id) = nullptr;  // computed, where it has no path
   Value (*most)(const DataEngine&, const Good&) = nullptr;            // how much the player can keep
@@ -47,8 +50,8 @@ struct Good {
 
 namespace good {
 extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
-    vipPoints, chest, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl, obsidian, sceptre,
-    playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population, spyRoom;
+    vipPoints, chest, playerItem, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl,
+    obsidian, sceptre, playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population, spyRoom;
 }  // namespace good
 
 std::span<const Good* const> allGoods();
@@ -61,8 +64,13 @@ struct Lot {
   Value amount = 0;
 };
 
+// Lots in a record, as in [{"good":"item","id":"item12","amount":2}]. What is not known is left out.
+BSONObject written(const std::vector<Lot>& lots);
+std::vector<Lot> readLots(FieldView records);
+
 // What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);
 
 // From the least to the most valuable.
 inline constexpr std::array<std::string_view, 5> kQualities{"White", "Green", "Blue", "Purple", "Orange"};
+int getQuality(const Lot& lot);  // 1 to 5; 0: it has none

@@ -11,12 +11,6 @@ namespace {
 
 Value minus(Value amount) { return safeMultiply(amount, -1); }
 
-// How many qualities there are below the one in which an id ends.
-int rankOf(std::string_view id) {
-  auto quality = std::ranges::find_if(kQualities, [&](std::string_view q) { return id.ends_with(q); });
-  return quality == kQualities.end() ? 0 : static_cast<int>(quality - kQualities.begin());
-}
-
 Lot lotOf(FieldView reward) {
   const Good* good = findGood(reward["type"].str());
   std::string quality = reward["slotQuality"].text();
@@ -69,6 +63,7 @@ void Goods::set(const Good& good, std::string_view id, Value amount) {
 void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
   Value sum = safeAdd(held(good, id), inc);
   set(good, id, good.most ? std::min(sum, good.most(i_, good)) : std::max<Value>(0, sum));
+  if (!good.table.empty() && inc > 0) i_.badges.newInventoryAdded = true;
   tell(good, inc, why);
 }
 
@@ -133,6 +128,13 @@ Refusal Goods::lacking(const Cost& cost) const {
   return {Refusal::missing, std::move(lacks)};
 }
 
+bool Goods::hasRoomFor(const std::vector<Lot>& lots) const {
+  return !lots.empty() && std::ranges::all_of(lots, [this](const Lot& lot) {
+    return lot.amount > 0 && lot.amount != Cost::unknown && lot.good->price == Good::Price::taken &&
+           keeps(lot) && (!lot.good->most || lot.amount <= resourceVacancy(*lot.good));
+  });
+}
+
 bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect) {
   if (!missing(cost).empty()) return false;
   std::vector<Lot> taken;
@@ -187,52 +189,46 @@ void Goods::reduce(FieldView reduceData) {
 
 // --- Gifts
 
-XSONObject Goods::grant(FieldView rewards, Why why, bool showNotice) {
+XSONObject Goods::grant(FieldView rewards, Why why, Telling telling) {
   XSONObject refused = DataTree::arr();
+  std::vector<Lot> credited;
   auto grantOne = [&](FieldView reward) {
     Lot lot = lotOf(reward);
     if (!lot.good || !credit(lot, why)) {
       i_.platform.log.fail("收到无效数据 " + reward.Print());
       refused.Add(reward);
-    } else if (showNotice) {
-      notice(lot);
+    } else {
+      credited.push_back(std::move(lot));
     }
   };
   if (!rewards.IsArray()) grantOne(rewards);
   for (FieldView reward : rewards.IsArray() ? rewards : FieldView()) grantOne(reward);
   i_.d.syncLocalDB();
+  if (telling == Telling::toasts)
+    for (const Lot& lot : credited) notice(lot);
+  else if (telling != Telling::none && !credited.empty())
+    i_.shell.rewards.push_back({std::move(credited), telling == Telling::chest});
   return refused;
 }
 
-bool Goods::credit(const Lot& lot, Why why) {
+bool Goods::credit(Lot& lot, Why why) {
   if (lot.amount < 1 || !keeps(lot)) return false;
+  const Value before = held(*lot.good, lot.id);
   inc(*lot.good, lot.id, lot.amount, why);
   Value worth = lot.amount;
   if (lot.good->countsWorth)
-    for (int rank = rankOf(lot.id); rank > 0; --rank) worth = safeMultiply(worth, 5);
+    for (int quality = getQuality(lot); quality > 1; --quality) worth = safeMultiply(worth, 5);
   for (std::string_view counter : lot.good->counters)
     if (!counter.empty()) numberAt(i_.d.db, counter, lot.id).IncNumber(worth);
   if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);
+  lot.amount = std::max<Value>(0, held(*lot.good, lot.id) - before);  // a full store takes less
   return true;
 }
 
 void Goods::notice(const Lot& lot) {
-  std::string_view level = lot.good == &good::scroll ? "Lv.1" : "";
-  std::string text = ' ' + getShowName(lot) + std::string(level) + " +" + std::to_string(lot.amount);
+  std::string level = lot.good->level ? "Lv." + std::to_string(lot.good->level) : "";
+  std::string text = ' ' + getShowName(lot) + level + " +" + std::to_string(lot.amount);
   i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
-}
-
-std::string Goods::getShowName(const Lot& lot) const {
-  std::string name(lot.good->text), prefix;
-  std::string_view id = lot.id;
-  for (std::string_view quality : kQualities) {
-    if (!id.ends_with(quality)) continue;
-    id.remove_suffix(quality.size());
-    prefix = i_.lng.getText("Quality" + std::string(quality)) + " - ";
-    break;
-  }
-  if (size_t at = name.find('#'); at != std::string::npos) name.replace(at, 1, id);
-  return prefix + i_.lng.getText(name);
 }
 
 void Goods::grantMessage(FieldView rewards) {

@@ -2,7 +2,7 @@
 //
 //   i.goods.incMoney(250);
 //   if (!i.goods.spend({{good::gem, price}}, "finishBuilding", [&] { finish(building); })) return;
-//   i.goods.grant(rewards, "openChest", true);
+//   i.goods.grant(rewards, "openChest", Goods::Telling::chest);
 //
 // Each change is marked for the next heartbeat. `spend` and the
 // grants also save; who calls the others saves when he is done.
@@ -51,8 +51,9 @@ class Goods {
 
   // --- Prices
   bool has(const Lot& lot) const;
-  std::vector<Lot> missing(const Cost& cost) const;  // how much is lacking of what
-  Refusal lacking(const Cost& cost) const;           // the same as an answer
+  std::vector<Lot> missing(const Cost& cost) const;     // how much is lacking of what
+  Refusal lacking(const Cost& cost) const;              // the same as an answer
+  bool hasRoomFor(const std::vector<Lot>& lots) const;  // whether the player can have them, and keep them
 
   // Takes the price, runs `effect` and saves, all at once. False: something is missing, and nothing has
   // changed. If `effect` throws, the player has his goods back.
@@ -61,12 +62,18 @@ class Goods {
   void afterPayment(std::function<void()> tell);
 
   // --- Gifts
+  // How the player hears of it: by a short line for each, or by a popup that shows all, with or without the sound
+  // of a chest.
+  enum class Telling { none, toasts, popup, chest };
   // Credits a reward record or a list of them. Gives back those that can't be credited.
-  XSONObject grant(FieldView rewards, Why why, bool showNotice = false);
+  XSONObject grant(FieldView rewards, Why why, Telling telling = Telling::none);
   // The rewards of a message: {"money":500,"chest":1}.
   void grantMessage(FieldView rewards);
-  // The name of a good as a player reads it.
+
+  // --- How a player reads and sees a good (GoodNames.cpp)
   std::string getShowName(const Lot& lot) const;
+  std::string getFullName(const Lot& lot) const;  // and what it is: "Iron ore (Item)"
+  std::string getPicture(const Lot& lot) const;
 
   // Takes what the server says was spent. It may leave a debt.
   void reduce(FieldView reduceData);
@@ -78,7 +85,7 @@ class Goods {
   void tell(const Good& good, Value change, Why why);
   void report(const std::vector<Lot>& taken, bool atOnce);
   std::string newSyncKey();
-  bool credit(const Lot& lot, Why why);
+  bool credit(Lot& lot, Why why);  // leaves in it what the player has more than before
   void notice(const Lot& lot);
 
   DataEngine& i_;

@@ -1,6 +1,7 @@
 #include "core/Migration.h"
 
 #include "core/ByLevel.h"
+#include "core/InventoryUpgrade.h"
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/Path.h"
@@ -58,38 +59,6 @@ BSONObject dailyResourceControl(const DataEngine& i) {
         "materialSupressRatio", "moneyMax", "materialMax", "moneyMaxRatio", "materialMaxRatio"})
     control[name] = limits[name];
   return control;
-}
-
-// The power of a unit type is that of the scrolls for its unit of now.
-struct UnitPower {
-  std::string_view unit;
-  Value power = 0, max = 0;
-};
-
-BSONObject unitPowers(const DataEngine& i) {
-  PerUnit<UnitPower> powers{};
-  for (std::string_view type : kUnitTypes) powers[type].unit = i.units.getCurrentUnitNameByType(type);
-  auto add = [&](std::string_view table, std::string_view section, std::string_view entry, int from) {
-    for (int n = from; n <= 100; ++n) {
-      std::string id = std::string(entry) + std::to_string(n);
-      FieldView scroll = i.d.db[table][id];
-      for (auto& type : powers) {
-        if (!scroll || scroll["unlockUnit"] != type.unit) continue;
-        type.power += i.d.db[section][id]["power"].GetNumber();
-        type.max += 100;
-      }
-    }
-  };
-  add("Scrolls", "scrolls", "scroll", 18);
-  add("CompoundScrolls", "compoundScrolls", "compoundScroll", 1);
-  BSONObject units;
-  for (std::string_view type : kUnitTypes) {
-    auto [unit, power, max] = powers[type];
-    float percent = safeDivide(static_cast<float>(power), static_cast<float>(max)) * 100;
-    units[type] =
-        BSONObject{{"currentPowerMax", max}, {"currentPower", power}, {"currentPowerPercent", percent}};
-  }
-  return units;
 }
 
 BSONObject newStrategies(const DataEngine&) {
@@ -214,7 +183,6 @@ constexpr Step kSteps[] = {
      [](I) {
        return BSONObject{{"broCoin", 0}};
      }},
-    {"units", "lightInfantry.currentPower", unitPowers},
     {"playerInfo", "expedition",
      [](I i) {
        BSONObject expedition{{"units", forEachUnitType(BSONObject{{"own", 0}})},
@@ -322,6 +290,8 @@ void dbVersionCheck(DataEngine& i) {
       i.platform.log.fail(" dbVersionCheck 初始化失败 " + std::string(step.marker) + ": " + error.what());
     }
   }
+  i.platform.guard("inventoryUpgrade", [&] { inventoryUpgrade(i); });
+  i.platform.guard("updatePower", [&] { i.units.updatePower(); });
   if (i.lng.lngName() == "CN")
     i.d.db["playerInfo"].AddField(i.options.link.clientVersion + "UpgradeNoticed", false);
   giveFirstAttributes(i);

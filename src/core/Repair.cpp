@@ -3,6 +3,7 @@
 #include "core/BuildingKind.h"
 #include "core/Path.h"
 #include "core/Sync.h"
+#include "core/Units.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 
@@ -63,9 +64,8 @@ void unlockUnit(DataEngine& i, std::string_view name) {
   Field own = i.d.db["units"].at(unit["unitType"].str());
   if (unit["unitPhase"].GetNumber() <= own["unitPhase"].GetNumber()) return;
   own["unitPhase"] = unit["unitPhase"];
-  own["currentPower"] = 0;
-  own["currentPowerPercent"] = 0;
   own["star"] = 1;
+  i.units.updatePower();
   for (const char* what : {"atk", "health"})
     own[what] = std::max<Value>(0, safeAdd(own[what].GetNumber(), unit[what].GetNumber()));
   auto atk = static_cast<float>(own["atk"].GetNumber()),

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/About.h"
+#include "core/Good.h"
 #include "std.h"
 
 // Names a panel from any floor: the line `class CtlShopUI;` is enough.
@@ -44,6 +45,11 @@ class Shell {
   }
   // A line for each thing that was gained.
   void fastToast(std::string text) { fastToasts.push_back(std::move(text)); }
+  // What was gained together. The reward popup shows one list after the other.
+  struct Rewards {
+    std::vector<Lot> lots;
+    bool isChest = false;  // it sounds like one
+  };
   // A message to everybody, and help with what the player sees. They pass over the screen.
   struct Passing {
     std::string text, label;
@@ -69,6 +75,7 @@ class Shell {
   // Taken by `UIEngine`.
   std::vector<Toast> toasts;
   std::vector<std::string> fastToasts;
+  std::vector<Rewards> rewards;
   std::vector<Passing> broadcasts, helps;
   std::vector<std::pair<PanelKey, About>> panels;
   std::optional<std::string> rts;

@@ -90,6 +90,7 @@ class SyncMarks {
   void setCivilizations() { addRefreshKey("Civilizations"); }
   void setScroll(std::string_view index) { change().entries["scrolls"].emplace(index); }
   void setCompoundScroll(std::string_view index) { change().entries["compoundScrolls"].emplace(index); }
+  void setScrollUpgrade() { change(); }  // each heartbeat tells of it
   void setItem(std::string_view index) { change().entries["items"].emplace(index); }
   void setTask(std::string_view index) { change().entries["tasks"].emplace(index); }
   void setDefenseReport(std::string_view urid) { change().defenseReports.emplace(urid); }

@@ -29,6 +29,5 @@ void TimedWork::stop(DataEngine& i, Field record) const { set(i, record, false, 
 void TimedWork::set(DataEngine& i, Field record, bool isOn, Value time) const {
   record[running] = isOn;
   record[until] = time;
-  if (changed) (i.sync.*changed)();
-  if (entryChanged) (i.sync.*entryChanged)(record.key());
+  changed ? (i.sync.*changed)() : i.sync.setPath(record.path());
 }

@@ -12,8 +12,7 @@
 
 struct TimedWork {
   std::string_view running = "upgrading", until = "upgradeUntil";
-  void (SyncMarks::*changed)() = nullptr;
-  void (SyncMarks::*entryChanged)(std::string_view id) = nullptr;  // where records are marked one by one
+  void (SyncMarks::*changed)() = nullptr;  // none: the record is marked by itself
 
   bool isRunning(FieldView record) const { return record[running].b() && record[until] != 0; }
   Value left(const DataEngine& i, FieldView record) const;  // milliseconds; 0: none runs, or it is due

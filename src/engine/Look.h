@@ -34,6 +34,15 @@ inline constexpr Colour danger = Colour::rgb(0x9a3324);
 inline constexpr Colour unusable = Colour::rgb(0xb8afa0);
 inline constexpr Colour badge = Colour::rgb(0xd8321e);
 
+// --- The ground of goods: of those without a quality, then from White to Orange, and of the rarest
+inline constexpr std::array<Colour, 6> quality{rowLight,
+                                               Colour::rgb(0xfffdf6),
+                                               Colour::rgb(0xb5dc9c),
+                                               Colour::rgb(0xa9cdf0),
+                                               Colour::rgb(0xd3b8ec),
+                                               Colour::rgb(0xf6b878)};
+inline constexpr Colour rare = Colour::rgb(0xf7e27a);
+
 // --- Letters
 inline constexpr float smallest = 14;  // long texts get smaller letters down to this, then end with "…"
 inline constexpr TextStyle body{.size = 20, .colour = ink};

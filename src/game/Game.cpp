@@ -60,7 +60,6 @@ Game::Game(Platform& platform, const StartOptions& options)
          .a = a_,
          .rtsX = rtsX_,
          .deeds = deeds_,
-         .loot = loot_,
          .opponents = opponents_,
          .city = city_,
          .army = army_,

@@ -15,7 +15,6 @@
 #include "core/Deeds.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
-#include "core/Loot.h"
 #include "core/Opponents.h"
 #include "core/RTSX.h"
 #include "core/StartOptions.h"
@@ -96,7 +95,6 @@ class Game : public Root {
   BuffManager bm_{i};
   TranslationSystem translation_{i};
   Deeds deeds_;
-  Loot loot_;
   Opponents opponents_{i};
 
   // The features, in the order of the house.

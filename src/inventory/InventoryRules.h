@@ -2,8 +2,33 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "core/Notice.h"
+#include "inventory/ScrollUpgrade.h"
+#include "inventory/Stock.h"
 
-class InventoryRules : public Feature {
+// It is also the stock of the player himself.
+class InventoryRules : public Feature, public Stock {
  public:
-  explicit InventoryRules(DataEngine& i) : Feature(i, "inventory") {}
+  explicit InventoryRules(DataEngine& i);
+
+  void addPanels(UIEngine& u) override;
+  void frame(double) override;
+
+  FieldView records() const override;
+  bool isListed(const std::string& unit) const override;
+  Lot held(const std::string& id, int level = 1) const override;
+  Cost activationCost(const std::string& scroll) const override;
+  Refusal whyNotActivate(const std::string& scroll) const override;
+  Refusal activate(const std::string& scroll) override;
+  Value sellPrice(const std::string& id, int level = 1) const override;
+  Refusal sell(const std::string& id, int level, Value amount) override;
+  bool isOwn() const override { return true; }
+
+  ScrollUpgrade upgrade{i_};
+
+  // A compound scroll is made of a copy of each of two others.
+  Cost craftingCost(const std::string& scroll) const;
+  Refusal craft(const std::string& scroll);
+
+  Notice<> scrollShown, scrollPressed;  // one of the player's, in the panel
 };

@@ -104,12 +104,12 @@ class SamplePanel : public Panel {
 
 KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
   for (auto show :
-       {&KitSheet::showTexts,  &KitSheet::showButtons,  &KitSheet::showUsable,  &KitSheet::showFields,
-        &KitSheet::showTabs,   &KitSheet::showLists,    &KitSheet::showBars,    &KitSheet::showPlayers,
-        &KitSheet::showCosts,  &KitSheet::showUnits,    &KitSheet::showPickers, &KitSheet::showSheets,
-        &KitSheet::showTimes,  &KitSheet::showNumbers,  &KitSheet::showBadges,  &KitSheet::showMoving,
-        &KitSheet::showSound,  &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations,
-        &KitSheet::showGround, &KitSheet::showScreens})
+       {&KitSheet::showTexts,      &KitSheet::showButtons, &KitSheet::showUsable,   &KitSheet::showFields,
+        &KitSheet::showTabs,       &KitSheet::showLists,   &KitSheet::showBars,     &KitSheet::showPlayers,
+        &KitSheet::showCosts,      &KitSheet::showUnits,   &KitSheet::showGoods,    &KitSheet::showPickers,
+        &KitSheet::showSheets,     &KitSheet::showTimes,   &KitSheet::showNumbers,  &KitSheet::showBadges,
+        &KitSheet::showMoving,     &KitSheet::showSound,   &KitSheet::showMessages, &KitSheet::showEffects,
+        &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens})
     (this->*show)();
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }

@@ -49,13 +49,12 @@ std::string Requirement::words() const {
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
   if (good->price == Good::Price::room)
     return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)));
-  return lot_.id.empty() ? amount : i.goods.getShowName(lot_) + " x" + amount;
+  return lot_.id.empty() ? amount : i.goods.getFullName(lot_) + " x" + amount;
 }
 
 std::string Requirement::picture() const {
-  if (const BuildingKind* kind = kindOf(lot_)) return kind->picture(lot_.amount);
   if (lot_.good == &good::timeSand && lot_.amount == 0 && before_ > 0) return "frozenHourglass";
-  return lot_.good->picture == "#" ? lot_.id : std::string(lot_.good->picture);
+  return i.goods.getPicture(lot_);
 }
 
 void Requirement::arrange() {
@@ -78,7 +77,7 @@ void Requirement::drawOver(Canvas& canvas) {
 
 void CostView::set(const Cost& cost, const Cost& before) {
   count_ = cost.lots().size();
-  while (rows_.size() < count_) rows_.push_back(&make<Requirement>());
+  while (rows_.size() < count_) rows_.push_back(&make<Requirement>(Place(0, 0, 0, height_)));
   for (size_t n = 0; n < rows_.size(); ++n) {
     rows_[n]->show(n < count_);
     if (n >= count_) continue;

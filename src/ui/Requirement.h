@@ -36,12 +36,14 @@ class Requirement : public Piece {
 // All of a price. Whatever takes it is live while everything is met.
 class CostView : public Stack {
  public:
-  explicit CostView(Parent parent, Way way = down, Place place = {}) : Stack(parent, way, place, 4) {}
+  explicit CostView(Parent parent, Way way = down, Place place = {}, float height = 44)
+      : Stack(parent, way, place, 4), height_(height) {}
 
   void set(const Cost& cost, const Cost& before = {});  // what bonuses have made cheaper
   bool met() const;
 
  private:
+  const float height_;  // of a row
   std::vector<Requirement*> rows_;
   size_t count_ = 0;
 };

@@ -72,14 +72,17 @@ size_t TabView::find(std::string_view key) const {
 
 void TabView::arrange() {
   Size size = boxNow().size();
-  size_t rows = (tabs_.size() + kMostInARow - 1) / kMostInARow,
-         inRow = rows ? (tabs_.size() + rows - 1) / rows : 1;
+  auto count =
+      static_cast<size_t>(std::ranges::count_if(tabs_, [](const Tab& tab) { return tab.button->on(); }));
+  size_t rows = (count + kMostInARow - 1) / kMostInARow, inRow = rows ? (count + rows - 1) / rows : 1;
   float width = (size.w + look::gap) / static_cast<float>(inRow) - look::gap;
   float top = static_cast<float>(rows) * (look::touch + look::gap);
-  for (size_t i = 0; i < tabs_.size(); ++i) {
-    auto column = static_cast<float>(i % inRow), row = static_cast<float>(i / inRow);
-    giveBox(*tabs_[i].button,
-            {column * (width + look::gap), row * (look::touch + look::gap), width, look::touch});
-    if (tabs_[i].page) giveBox(*tabs_[i].page, {0, top, size.w, size.h - top});
+  size_t n = 0;
+  for (const Tab& tab : tabs_) {
+    if (tab.page) giveBox(*tab.page, {0, top, size.w, size.h - top});
+    if (!tab.button->on()) continue;
+    auto column = static_cast<float>(n % inRow), row = static_cast<float>(n / inRow);
+    giveBox(*tab.button, {column * (width + look::gap), row * (look::touch + look::gap), width, look::touch});
+    ++n;
   }
 }

@@ -21,7 +21,7 @@ class TabView : public Node {
   void choose(std::string_view key) { choose(find(key)); }
   void choose(size_t tab);
   bool has(std::string_view key) const { return find(key) < tabs_.size(); }
-  Button& tab(std::string_view key) const;
+  Button& tab(std::string_view key) const;  // a hidden one leaves its place to the others
   size_t chosen() const { return chosen_; }
   std::vector<size_t> pages() const;  // the tabs that have one
 

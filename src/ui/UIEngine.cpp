@@ -8,6 +8,7 @@
 #include "ui/CtlGemUsageUI.h"
 #include "ui/CtlGrandRedirect.h"
 #include "ui/CtlMaintenanceUI.h"
+#include "ui/CtlRewardUI.h"
 #include "ui/CtlWaitUI.h"
 #include "ui/Question.h"
 #include "ui/RTSLayers.h"
@@ -57,6 +58,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
       helpToaster_(
           strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
+      rewardUI_(questions.makeHidden<CtlRewardUI>()),
       toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
@@ -184,6 +186,7 @@ void UIEngine::takeWishes() {
   for (auto& [key, about] : std::exchange(shell.panels, {})) open(key, about);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
   for (auto& text : std::exchange(shell.fastToasts, {})) toastMsgFast_.toast(std::move(text));
+  for (auto& rewards : std::exchange(shell.rewards, {})) rewardUI_.add(std::move(rewards));
   for (auto& [text, label, times] : std::exchange(shell.broadcasts, {})) bcToaster_.toast(text, label, times);
   for (auto& [text, label, times] : std::exchange(shell.helps, {})) helpToaster_.toast(text, label, times);
   for (auto& notice : std::exchange(i.r.redNotices, {})) toast(notice, "red");

@@ -14,6 +14,7 @@
 class CtlAudio;
 class CtlGrandRedirect;
 class CtlMaintenanceUI;
+class CtlRewardUI;
 class CtlWaitUI;
 class RTSLayers;
 class Ticker;
@@ -130,6 +131,7 @@ class UIEngine : public Node {
 
   Node& veil_;  // behind the popup
   Ticker &bcToaster_, &helpToaster_;
+  CtlRewardUI& rewardUI_;
   ToastMsgFast& toastMsgFast_;
   ToastMsg& toastMsg_;
   CtlWaitUI& waitUI_;

@@ -50,6 +50,7 @@ TEST_F(EstimatesTest, LootIsAShareWithinLimits) {
   EXPECT_EQ(full.material.amount, 3704);
   EXPECT_EQ(full.civRes.amount, 250);
   EXPECT_EQ(full.resHonorReward, 2200);
+  EXPECT_EQ(loot(grown, grown, battle::normal, 0).resHonorReward, 0) << "it is for victories";
   EXPECT_EQ(getBattleExpInfo(settings, battle::normal, 3), 100);
   EXPECT_EQ(getBattleExpInfo(settings, battle::campaign, 3), 150);
   EXPECT_EQ(getBattleExpInfo(settings, battle::normal, 0), 30);

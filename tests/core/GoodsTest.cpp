@@ -123,7 +123,7 @@ TEST_F(GoodsTest, RewardsAreCreditedCountedAndTold) {
   };
   for (const auto& [reward, after, toast] : cases) {
     SCOPED_TRACE(reward);
-    EXPECT_EQ(goods.grant(BSONObject(reward), "test", true).Count(), 0);
+    EXPECT_EQ(goods.grant(BSONObject(reward), "test", Goods::Telling::toasts).Count(), 0);
     expect(after);
     EXPECT_EQ(game.toasts(), "You received " + toast + "\n");
   }

@@ -13,7 +13,7 @@ struct MigrationTest : testing::Test {
     "buildings": {"palaceLv": 0}, "interact": {"ubid": ""}, "brotherhood": {"members": {"me": {"president": 1}}},
     "gameSettings": {"resControlv2": {"th1": {"moneyLimit": 5, "materialMaxRatio": 7}}},
     "Buildings": {"Barrack": {"lv1": {}, "lv9": {"auto": 1}, "lv10": {}}},
-    "Scrolls": {"scroll17": {"unlockUnit": "Crossbowman"}, "scroll18": {"unlockUnit": "Crossbowman"},
+    "Scrolls": {"scroll17": {"unlockUnit": "null"}, "scroll18": {"unlockUnit": "Crossbowman"},
                 "scroll19": {"unlockUnit": "Crossbowman"}, "scroll20": {"unlockUnit": "Archer"}},
     "CompoundScrolls": {"compoundScroll1": {"unlockUnit": "Crossbowman"}},
     "scrolls": {"scroll17": {"power": 9}, "scroll18": {"power": 50}, "scroll19": {"power": 100}},
@@ -66,7 +66,7 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
       {"playerInfo.rts.maxPopulation", "70"},
       {"playerInfo.rts.items.bigBomb5", R"({"unlocked":1,"own":1,"cd":0})"},
       {"units.lightInfantry",
-       R"({"unitPhase":2,"currentPowerMax":300,"currentPower":250,"currentPowerPercent":83,"atkSpeed":50,"atkAccuracy":50,"atkSplash":20,"atkCriticalOdd":20,"miss":20})"},
+       R"({"unitPhase":2,"currentPowerMax":300,"currentPower":250,"currentPowerPercent":83,"star":5,"atkSpeed":50,"atkAccuracy":50,"atkSplash":20,"atkCriticalOdd":20,"miss":20})"},
       {"units.navy", R"({"atkSpeed":7,"currentPowerMax":0,"currentPower":0,"currentPowerPercent":0})"},
       {"Buildings.Barrack", R"({"lv1":{"starNeed":2},"lv9":{"auto":1,"starNeed":4},"lv10":{"starNeed":5}})"},
   };

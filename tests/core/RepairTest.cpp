@@ -22,8 +22,8 @@ struct RepairTest : testing::Test {
 
 TEST_F(RepairTest, CountsAnewWhatFollowsFromTheBuildings) {
   const BSONObject best(
-      R"({"unitPhase":3,"atk":100,"health":276,"currentPower":0,"star":1,"currentPowerPercent":0,
-                            "price":200,"trainTime":44})");
+      R"({"unitPhase":3,"atk":100,"health":276,"currentPower":0,"star":1,"currentPowerMax":0,
+                            "currentPowerPercent":0,"price":200,"trainTime":44})");
   for (const char* start : {"the first", "the second"}) {
     SCOPED_TRACE(start);
     dbFix(i);

@@ -8,8 +8,7 @@ namespace {
 TEST(TimedWork, EndsOnceWithinItsTime) {
   RulesGame game(R"({"scrolls":{"scroll18":{"power":5}}})");
   DataEngine& i = game.i;
-  constexpr TimedWork kActivation{
-      .running = "activating", .until = "activatingUntil", .entryChanged = &SyncMarks::setScroll};
+  constexpr TimedWork kActivation{"activating", "activatingUntil"};
   Field scroll = i.d.db["scrolls"]["scroll18"];
   EXPECT_FALSE(kActivation.finish(i, scroll)) << "nobody has begun it";
 

@@ -1,0 +1,78 @@
+// How a player reads and sees what he owns.
+#include "core/ArmyBuffs.h"
+#include "core/BuildingKind.h"
+#include "core/Goods.h"
+#include "core/PlayerItem.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+namespace {
+
+std::string filled(std::string_view pattern, std::string_view id) {
+  std::string name(pattern);
+  if (size_t at = name.find('#'); at != std::string::npos) name.replace(at, 1, id);
+  return name;
+}
+
+// What a scroll makes stronger: "Spearman - Attack". Spells have names of their own.
+std::string unitAndAttribute(const LngManager& lng, FieldView scroll) {
+  FieldView unit = scroll["unlockUnit"];
+  if (!unit || unit == "null") return "";
+  for (const UnitAttribute& attribute : kUnitAttributes)
+    if (scroll[attribute.name].GetNumber() > 0)
+      return lng.getText(unit.str()) + " - " +
+             lng.getText(attribute.name == "atkCriticalOdd" ? "atkCritical" : attribute.name);
+  return lng.getText(unit.str());
+}
+
+bool isPlayerItem(const Lot& lot) {
+  return lot.good == &good::playerItem || (lot.good == &good::chest && !lot.id.empty());
+}
+
+// The kind of building of which a level is needed.
+const BuildingKind* buildingOf(const Lot& lot) {
+  if (lot.good == &good::palaceLevel) return &kind::palace;
+  return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
+}
+
+}  // namespace
+
+std::string Goods::getShowName(const Lot& lot) const {
+  const Good& good = *lot.good;
+  if (isPlayerItem(lot)) return PlayerItem(i_, lot.id).title();
+  if (!good.table.empty() && lot.id.empty()) return "?";
+  std::string composed = unitAndAttribute(i_.lng, i_.d.db[good.table][lot.id]);
+  if (!composed.empty()) return composed;
+
+  std::string_view id = lot.id;
+  std::string prefix;
+  if (int quality = getQuality(lot)) {
+    std::string_view name = kQualities[static_cast<size_t>(quality) - 1];
+    id.remove_suffix(name.size());
+    prefix = i_.lng.getText("Quality" + std::string(name)) + " - ";
+  }
+  return prefix + i_.lng.getText(filled(good.text, id));
+}
+
+std::string Goods::getFullName(const Lot& lot) const {
+  std::string name = getShowName(lot);
+  if (name == "?") return name;
+  if (!lot.good->kind.empty()) name += " (" + i_.lng.getText(lot.good->kind) + ')';
+  if (lot.good->level > 1) name += " Lv. " + std::to_string(lot.good->level);
+  return name;
+}
+
+std::string Goods::getPicture(const Lot& lot) const {
+  const Good& good = *lot.good;
+  if (isPlayerItem(lot)) return PlayerItem(i_, lot.id).picture();
+  if (lot.good == &good::unit) return std::string(i_.units.getCurrentUnitNameByType(lot.id));
+  if (const BuildingKind* kind = buildingOf(lot)) return kind->picture(lot.amount);
+  if (!good.table.empty()) {
+    FieldView record = i_.d.db[good.table][lot.id];
+    if (!record) return "BtnInventory";  // nobody knows what it is
+    return (good.table == "items" ? record["itemName"] : record["scrollName"]).str();
+  }
+  int quality = getQuality(lot);
+  size_t end = quality ? kQualities[static_cast<size_t>(quality) - 1].size() : 0;
+  return filled(good.picture, std::string_view(lot.id).substr(0, lot.id.size() - end));
+}

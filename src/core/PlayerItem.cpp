@@ -1,0 +1,53 @@
+#include "core/PlayerItem.h"
+
+#include "core/Units.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+PlayerItem::PlayerItem(const DataEngine& i, std::string_view theId)
+    : id(theId), i_(i), row_(i.d.db["gameSettings"]["itemControl"][id]) {}
+
+PlayerItem::Kind PlayerItem::kind() const {
+  FieldView type = row_["type"];
+  return type == "unitBuff"      ? unitBuff
+         : type == "treasureBox" ? treasureBox
+         : type == "shadowCard"  ? shadowCard
+                                 : none;
+}
+
+std::string PlayerItem::scope() const { return i_.lng.getText(forAll() ? "AllUnits" : row_["scope"].str()); }
+
+std::string PlayerItem::title() const {
+  auto text = [this](std::string_view key) { return i_.lng.getText(key); };
+  switch (kind()) {
+    case unitBuff:
+      return scope() + ' ' + text("Buff");
+    case treasureBox:
+      return text("KingChest") + " - " +
+             (subType() == "kingship" ? text("BtnMajesty") : text("Scroll") + ' ' + text("Item"));
+    case shadowCard:
+      return text("ShadowCard");
+    case none:
+      break;
+  }
+  return "?";
+}
+
+std::string PlayerItem::picture() const {
+  switch (kind()) {
+    case unitBuff:
+      return std::string(forAll() ? "unitAll" : i_.units.getCurrentUnitNameByType(row_["scope"].str()));
+    case treasureBox:
+      return "TreasureChest";
+    case shadowCard:
+      return "illusion";
+    case none:
+      break;
+  }
+  return "";
+}
+
+std::string PlayerItem::sign() const {
+  if (kind() != unitBuff) return "";
+  return subType() == "health" ? "IconHitpoint" : "IconDamage";
+}

@@ -1,0 +1,41 @@
+// A scroll, a compound scroll or an item in the list of a stock: how many there are, how strong it has made its
+// unit, and how long its activation still takes.
+#pragma once
+
+#include "engine/Button.h"
+#include "inventory/Stock.h"
+#include "ui/Bar.h"
+#include "ui/Countdown.h"
+#include "ui/GoodTile.h"
+#include "ui/StarRow.h"
+
+class CtlInventoryItem : public Button {
+ public:
+  static constexpr Size size{154, 206}, plain{154, 160};  // of a scroll, and of an item
+  CtlInventoryItem(Parent parent, const Stock& stock);
+
+  void bind(const std::string& id, Action act);
+  const std::string& id() const { return id_; }
+
+  bool chosen = false;
+
+ protected:
+  void onShown() override;
+  void update() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  bool isScroll() const;
+
+  DataEngine& i_;
+  const Stock& stock_;
+  std::string id_;
+  Lot shown_;
+
+  Room inside_{Place::inside({4, 4, 4, 4}), 3};
+  Room below_ = inside_.bottom(42);
+  GoodTile tile_{this};
+  Bar bar_{this, below_.bottom(20)};
+  StarRow stars_{this, below_.rest().middle({84, 0})};
+  Countdown left_{this, Countdown::clock, below_.rest(), look::centred(look::small)};
+};

@@ -1,0 +1,142 @@
+#include "inventory/CtlInventoryOperate.h"
+
+#include "core/ArmyBuffs.h"
+#include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "core/ScrollKind.h"
+#include "core/ScrollPower.h"
+#include "inventory/Activation.h"
+#include "inventory/InventoryRules.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+void InventoryPane::tell(const Refusal& why, std::string_view success) {
+  if (!why && !success.empty()) u.toast(text(success), "green");
+  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
+}
+
+// --- Activation
+
+void CtlInventoryActivate::update() {
+  if (id.empty()) return;
+  FieldView scroll = stock.records()[scrollKindOf(id).section][id];
+  Refusal why = stock.whyNotActivate(id);
+  bool isRunning = kActivation.isRunning(scroll), isMaxed = why.reason == Refusal::lastLevel;
+  cost_.set(stock.activationCost(id));
+  cost_.show(!isMaxed);
+  bonus_.show(!isMaxed);
+  maxed_.show(isMaxed);
+  left_.show(isRunning);
+  left_.until(scroll["activatingUntil"].GetNumber());
+  activate_.show(!isRunning && !isMaxed);
+  // What is missing is seen.
+  why.reason == Refusal::missing ? setUsable(activate_, false) : setUsable(activate_, why);
+  buy_.show(!isRunning && stock.isOwn() && why.reason == Refusal::missing);
+  setUsable(buy_, i.goods.hasRoomFor(why.lacks));
+}
+
+std::string CtlInventoryActivate::bonus() const {
+  if (id.empty()) return "";
+  const ScrollKind& kind = scrollKindOf(id);
+  FieldView row = i.d.db[kind.table][id];
+  int quality = scrollPowerToQuality(stock.records()[kind.section][id]["power"].GetNumber());
+  std::string all;
+  for (const UnitAttribute& attribute : kUnitAttributes) {
+    Value amount = safeMultiply(row[attribute.name].GetNumber(), quality);
+    if (amount == 0) continue;
+    std::string title(attribute.name == "atkCriticalOdd" ? "atkCritical" : attribute.name);
+    all += (all.empty() ? "" : ", ") + text(title) + " +" + getNumberText(amount);
+  }
+  return all;
+}
+
+void CtlInventoryActivate::buy() {
+  i.gemUsage.gemRequest("buyScrollMaterial", "GemRequestBuyItem",
+                        {{"lots", written(i.goods.missing(stock.activationCost(id)))}});
+}
+
+void CtlInventoryActivate::finish() {
+  i.gemUsage.gemRequest("finishScrollActivate", "GemRequestUpgrade", {{"scrollIndex", id}});
+}
+
+// --- Upgrade
+
+void CtlInventoryUpgrade::update() {
+  if (id.empty()) return;
+  const ScrollUpgrade& rules = i.inventory.upgrade;
+  level_.set(id);
+  int level = level_.level();
+  auto running = rules.running();
+  bool isThis = running && running->scroll == id && running->level == level;
+  bool isLast = rules.chance(level) == 0, isOpen = !isLast && (!running || isThis);
+  left_.show(isThis);
+  left_.until(i.d.db["scrolls"]["harvestTime"].GetNumber());
+  upgrade_.show(isOpen && !isThis);
+  setUsable(upgrade_, !rules.whyNotStart(id, level));
+  for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
+  cost_.set(rules.cost(id, level));
+  time_.set(getReadableTime(rules.seconds(id, level), i.lng));
+  chance_.set(text("SuccessRate") + ' ' + std::to_string(roundEven(rules.chance(level) * 100)) + '%');
+}
+
+std::string CtlInventoryUpgrade::notice() const {
+  auto running = i.inventory.upgrade.running();
+  if (running && (running->scroll != id || running->level != level_.level())) {
+    std::string name = getGreenText(i.goods.getShowName(stock.held(running->scroll, running->level)));
+    return text("UpgradeOccupiedHint", name, running->level);
+  }
+  return text(ScrollUpgrade::chance(level_.level()) == 0 ? "UpgradeMaxHint" : "ScrollUpgradeHint");
+}
+
+void CtlInventoryUpgrade::upgrade() { tell(i.inventory.upgrade.start(id, level_.level())); }
+
+void CtlInventoryUpgrade::finish() { i.gemUsage.gemRequest("finishScrollUpgrading", "GemRequestUpgrade"); }
+
+// --- Crafting
+
+void CtlInventoryCraft::update() {
+  if (id.empty()) return;
+  cost_.set(i.inventory.craftingCost(id));
+  setUsable(craft_, cost_.met());
+}
+
+void CtlInventoryCraft::craft() {
+  bool isDone = !i.inventory.craft(id);
+  u.toast(text(isDone ? "ScrollCraftSuccess" : "ScrollCraftFailed"), isDone ? "green" : "red");
+}
+
+// --- Selling
+
+void CtlInventorySell::update() {
+  if (id.empty()) return;
+  level_.show(stock.held(id).good != &good::item);
+  level_.set(id);
+  Value held = stock.held(id, level()).amount, price = stock.sellPrice(id, level());
+  count_.setRoom(held);
+  count_.setInteractable(held > 0);
+  price_.set(safeMultiply(count_.amount(), price));
+  setUsable(sell_, count_.amount() > 0 && price > 0);
+}
+
+void CtlInventorySell::sell() {
+  tell(stock.sell(id, level(), count_.amount()));
+  count_.setAmount(0);
+}
+
+// --- All of it
+
+CtlInventoryOperate::CtlInventoryOperate(Parent parent, Stock& stock, Place place) : Piece(parent, place) {
+  tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
+  if (stock.isOwn()) {
+    tabs_.page("BtnUpgrade"_t).make<CtlInventoryUpgrade>(stock, id_);
+    tabs_.page("BtnCraft"_t).make<CtlInventoryCraft>(stock, id_);
+  }
+  tabs_.page("BtnSell"_t).make<CtlInventorySell>(stock, id_);
+}
+
+void CtlInventoryOperate::choose(const std::string& scroll) {
+  if (scroll != id_) tabs_.choose("BtnActivate");
+  id_ = scroll;
+  if (tabs_.has("BtnCraft")) tabs_.tab("BtnCraft").show(isCompound(scroll));
+}

@@ -1,0 +1,117 @@
+// What can be done with the scroll that the player has chosen, beside the list: a tab for each.
+#pragma once
+
+#include "inventory/LevelPicker.h"
+#include "inventory/WorkLeft.h"
+#include "ui/AmountPicker.h"
+#include "ui/IconAmount.h"
+#include "ui/Requirement.h"
+#include "ui/TabView.h"
+
+class InventoryPane : public Piece {
+ public:
+  InventoryPane(Parent parent, Stock& stock, const std::string& chosen, Place place = Place::inside())
+      : Piece(parent, place), stock(stock), id(chosen) {}
+
+ protected:
+  void tell(const Refusal& why, std::string_view success = {});  // how it went
+
+  Stock& stock;
+  const std::string& id;
+
+  Room inside;
+  Place act = inside.bottom(look::touch);
+};
+
+// Strengthens the units of the scroll: what that takes, and how long.
+class CtlInventoryActivate : public InventoryPane {
+ public:
+  using InventoryPane::InventoryPane;
+
+ protected:
+  void update() override;
+
+ private:
+  std::string bonus() const;
+  void buy();
+  void finish();
+
+  Button activate_{this, "BtnActivate"_t, [this] { tell(stock.activate(id), "ScrollActivateSuccess2"); },
+                   act.column(0, 2), look::yes};
+  Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
+  WorkLeft left_{this, act, [this] { finish(); }};
+  Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
+  Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
+  CostView cost_{this, Stack::down, inside.rest(), 34};
+};
+
+// Makes three copies into one of the next level. Only one upgrade runs at a time.
+class CtlInventoryUpgrade : public InventoryPane {
+ public:
+  using InventoryPane::InventoryPane;
+
+ protected:
+  void update() override;
+
+ private:
+  std::string notice() const;
+  void upgrade();
+  void finish();
+
+  Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, act, look::yes};
+  WorkLeft left_{this, act, [this] { finish(); }};
+  LevelPicker level_{this, inside.top(look::touch), stock};
+  Text notice_{this, [this] { return notice(); }, inside.top(80), look::small};
+  Room facts_ = inside.top(30);
+  IconAmount time_{this, "Hourglass", facts_.left(130)};
+  Text chance_{this, {}, facts_.rest()};
+  CostView cost_{this, Stack::down, inside.rest(), 34};
+};
+
+// Makes a compound scroll of two others.
+class CtlInventoryCraft : public InventoryPane {
+ public:
+  using InventoryPane::InventoryPane;
+
+ protected:
+  void update() override;
+
+ private:
+  void craft();
+
+  Button craft_{this, "BtnCraft"_t, [this] { craft(); }, act, look::yes};
+  Text notice_{this, "CraftNotice"_t, inside.top(80), look::small};
+  CostView cost_{this, Stack::down, inside.rest(), 34};
+};
+
+// Sells scrolls of one level, or items.
+class CtlInventorySell : public InventoryPane {
+ public:
+  using InventoryPane::InventoryPane;
+
+ protected:
+  void update() override;
+
+ private:
+  void sell();
+  int level() const { return level_.on() ? level_.level() : 1; }
+
+  Button sell_{this, "BtnSell"_t, [this] { sell(); }, act, look::yes};
+  Stack lines_{this, Stack::down, inside.rest()};
+  LevelPicker level_{lines_, {0, 0, 0, look::touch}, stock};
+  AmountPicker count_{lines_, {}, AmountPicker::down};
+  IconAmount price_{lines_, "icon_money", {0, 0, 0, 36}, look::heading};
+};
+
+// All of that, for a scroll.
+class CtlInventoryOperate : public Piece {
+ public:
+  CtlInventoryOperate(Parent parent, Stock& stock, Place place);
+
+  void choose(const std::string& scroll);
+  const std::string& chosen() const { return id_; }
+
+ private:
+  std::string id_;
+  TabView tabs_{this, Place::inside()};
+};

@@ -1,0 +1,12 @@
+#include "inventory/CtlInventoryUI.h"
+
+#include "ui/Usable.h"
+
+class CtlBarrackTrain;
+
+CtlInventoryUI::CtlInventoryUI(UIEngine& u) : Panel(u, "BtnInventory"_t) {
+  tabs_.action("BuffTab"_t, [this] { this->u.openAt<CtlBarrackTrain>("UnitsInfo"); });
+}
+
+// Running items stand where the units are shown.
+void CtlInventoryUI::update() { setUsable(tabs_.tab("BuffTab"), u.has(panelKey<CtlBarrackTrain>())); }

@@ -1,0 +1,24 @@
+// What scrolls and items the player has, and what he does with them.
+#pragma once
+
+#include "inventory/CtlPlayerItemUI.h"
+#include "inventory/InventoryPages.h"
+#include "inventory/InventoryRules.h"
+#include "ui/Badge.h"
+#include "ui/Panel.h"
+
+class CtlInventoryUI : public Panel {
+ public:
+  explicit CtlInventoryUI(UIEngine& u);
+
+ protected:
+  void onHidden() override { tabs_.choose("Scroll"); }  // it opens on them
+  void update() override;
+
+ private:
+  TabView tabs_{this, page.rest()};
+  ScrollPage scrolls_{tabs_.page("Scroll"_t), i.inventory};
+  ItemPage items_{tabs_.page("Item"_t), i.inventory};
+  CtlPlayerItemUI playerItems_{tabs_.page("PlayerItems"_t)};
+  Seen news_{this, i.badges.newInventoryAdded};
+};

@@ -1,0 +1,85 @@
+#include "inventory/InventoryPages.h"
+
+#include "core/Goods.h"
+#include "core/ScrollKind.h"
+#include "core/Units.h"
+#include "inventory/InventoryRules.h"
+#include "storage/Database.h"
+#include "ui/Usable.h"
+
+// --- Types of units
+
+CtlInventoryCategory::CtlInventoryCategory(Parent parent, Place place, const Stock& stock,
+                                           std::string_view type, Action act)
+    : Button(parent, {}, std::move(act), place), type(type), stock_(stock) {}
+
+void CtlInventoryCategory::update() {
+  FieldView units = stock_.records()["units"][type];
+  Value phase = units["unitPhase"].GetNumber();
+  const Unit* unit = findUnit(type, std::max<Value>(1, phase));
+  picture_.set(unit ? unit->name : "");
+  phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");
+  stars_.set(phase > 0 ? units["star"].GetNumber() : 0, 5);
+  setUsable(*this, phase > 0);
+}
+
+void CtlInventoryCategory::draw(Canvas& canvas) {
+  Size all = box().size();
+  canvas.box({0, 0, all.w, all.h}, chosen ? look::chosen : isDown() ? look::edge : look::row, look::round);
+  canvas.frame({0, 0, all.w, all.h}, look::edge, 1, look::round);
+}
+
+// --- Scrolls
+
+ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::inside()), stock_(stock) {
+  for (int n = 0; n < std::ssize(kUnitTypes); ++n) {
+    std::string_view type = kUnitTypes[static_cast<size_t>(n)];
+    categories_.push_back(&make<CtlInventoryCategory>(types_.rest().row(n, std::ssize(kUnitTypes)), stock,
+                                                      type, [this, type] { choose(type); }));
+  }
+  scrolls_.chosen = [this](const std::string& id) {
+    notice_.show(id.empty());
+    operate_.show(!id.empty());
+    operate_.choose(id);
+    if (!id.empty() && stock_.isOwn()) i.inventory.scrollPressed();
+  };
+}
+
+void ScrollPage::onShown() { choose("heavyInfantry"); }
+
+void ScrollPage::choose(std::string_view type) {
+  type_ = type;
+  for (CtlInventoryCategory* category : categories_) category->chosen = category->type == type;
+  scrolls_.choose("");
+  scrolls_.toStart();
+  update();
+}
+
+void ScrollPage::update() {
+  std::vector<std::string> ids;
+  eachScroll(i.d.db, [&](const ScrollKind&, const std::string& id, FieldView row) {
+    std::string unit = row["unlockUnit"].str();
+    if (i.d.db["Units"][unit]["unitType"] == type_ && stock_.isListed(unit)) ids.push_back(id);
+  });
+  scrolls_.set(std::move(ids));
+  FieldView units = stock_.records()["units"][type_];
+  bar_.set(units["currentPower"].GetNumber(), units["currentPowerMax"].GetNumber());
+  bar_.label.set(text("UnitPower") + ": " + std::to_string(units["power"].GetNumber()));
+}
+
+// --- Items
+
+ItemPage::ItemPage(Parent parent, Stock& stock) : Piece(parent, Place::inside()), stock_(stock) {
+  items_.whenEmpty.set("NoItems"_t);
+  items_.chosen = [this](const std::string& id) {
+    item_ = id;
+    sell_.show(!id.empty());
+  };
+}
+
+void ItemPage::update() {
+  std::vector<std::string> ids;
+  for (auto [id, item] : stock_.records()["items"])
+    if (item["count"] > 0) ids.push_back(id);
+  items_.set(std::move(ids));
+}

@@ -1,0 +1,43 @@
+#include "inventory/PlayerItems.h"
+
+#include "core/Goods.h"
+#include "core/Loot.h"
+#include "core/Path.h"
+#include "core/StartOptions.h"
+#include "core/Sync.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+namespace {
+
+void boost(DataEngine& i, const PlayerItem& item) {
+  Field until = numberAt(i.d.db, "buff.#", item.id);
+  until.SetNumber(std::max(until.GetNumber(), i.d.serverTime) + item.seconds() * 1000);
+  i.sync.setBuff();
+  i.d.timer = i.options.heartbeatInterval;  // whoever attacks the player has to meet the stronger army
+}
+
+}  // namespace
+
+Refusal usePlayerItem(DataEngine& i, const std::string& id) {
+  PlayerItem item(i, id);
+  Cost cost{{good::playerItem, id, 1}};
+  if (Refusal why = i.goods.lacking(cost)) return why;
+  if (item.kind() == PlayerItem::unitBuff) {
+    i.goods.spend(cost, "activateItem", [&] { boost(i, item); });
+    return {};
+  }
+  BSONObject found = item.kind() == PlayerItem::treasureBox ? i.loot().getScrollItems() : BSONObject();
+  if (found.Count() == 0) return {Refusal::gone};
+  i.goods.spend(cost, "openBox", [&] { i.goods.grant(found, "openBox", Goods::Telling::chest); });
+  return {};
+}
+
+std::string getPlayerItemDesc(const DataEngine& i, std::string_view id) {
+  constexpr Value kDay = 24 * 60 * 60;
+  PlayerItem item(i, id);
+  if (item.kind() != PlayerItem::unitBuff) return "";
+  return item.scope() + ' ' + getRedText(i.lng.getText(item.subType())) + " + " +
+         getGreenNumberText(item.percent()) + "%, " + std::to_string(item.seconds() / kDay) + ' ' +
+         i.lng.getText("D");
+}

@@ -1,0 +1,3 @@
+#include "inventory/CtlInventoryUI.h"
+
+void InventoryRules::addPanels(UIEngine& u) { u.add<CtlInventoryUI>(); }
