@@ -70,8 +70,6 @@ class Units {
   // The level of the barrack that brings the first unit of a type. 0: nobody knows.
   Value getUnlockLevel(std::string_view type) const;
 
-  bool isUnitUnlocked(std::string_view name) const;  // it, or a better one of its type
-
   // How much of the city's room one unit takes.
   Value getUnitPopulationByTypePhase(std::string_view type, Value phase) const;
   Value getCurrentUnitPopulationByType(std::string_view type) const;
