@@ -44,7 +44,7 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   press("CtlInventoryActivate/" + game->text("BtnActivate"));
   EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
   EXPECT_TRUE(sees("Finish now: 31")) << hand().screen();
-  hand().key(Key::back);
+  hand().key(Key::escape);
 
   server.type("time +4m");
   ASSERT_TRUE(hand().waitUntil([&] { return at("scrolls.scroll28.power") == 19; }));
