@@ -1,6 +1,7 @@
 #include "combat/Encounter.h"
 
 #include "combat/Estimates.h"
+#include "core/Spells.h"
 #include "core/UnitItemBuff.h"
 
 namespace {
@@ -9,13 +10,13 @@ bool isOn(FieldView flag) { return flag.b() || flag == 1; }
 
 ArmyBonuses bonusesOf(FieldView player, const Encounter& encounter) {
   ArmyBonuses bonuses;
-  FieldView strategies = player["strategies"], buff = player["buff"];
+  FieldView strategies = player["strategies"];
   for (size_t n = 0; n < kStrategies.size(); ++n) {
     FieldView strategy = strategies[kStrategies[n].name];
     if (isOn(strategy["valid"])) bonuses.strategies[n] = strategyEffect(strategy["strength"].GetNumber());
   }
   for (size_t n = 0; n < kScrollBuffs.size(); ++n)
-    bonuses.scrollBuffs[n] = isOn(buff[kScrollBuffs[n].name]["valid"]);
+    bonuses.scrollBuffs[n] = isSpellActive(player, kScrollBuffs[n].name, encounter.now);
   bonuses.items = getUnitItemBuffs(player, encounter.gameSettings, encounter.now);
   return bonuses;
 }

@@ -66,6 +66,21 @@ Value Units::updateCurrentPopulation() {
   return population;
 }
 
+void Units::updatePower() {
+  for (std::string_view type : kUnitTypes) {
+    Field unit = db_["units"][type];
+    if (!unit) continue;
+    auto set = [&](std::string_view name, Value number) {
+      if (!unit[name] || unit[name] != number) unit[name] = number;
+    };
+    UnitPower power = powerOf(getCurrentUnitNameByType(type), db_, db_);
+    set("currentPowerMax", power.max);
+    set("currentPower", power.power);
+    set("currentPowerPercent", roundEven(power.part() * 100));
+    if (power.max > 0) set("star", getUnitStarByPercent(power.part()));
+  }
+}
+
 Value Units::getBroBorrowedPopulation() const {
   FieldView lent = db_["units"]["broArmy"];
   if (!lent["own"]) return 0;
@@ -91,21 +106,6 @@ const Unit* Units::getLargestUnit(FieldView army) const {
     most = population;
   }
   return largest;
-}
-
-void Units::updatePower() {
-  for (std::string_view type : kUnitTypes) {
-    Field unit = db_["units"][type];
-    if (!unit) continue;
-    auto set = [&](std::string_view name, Value number) {
-      if (!unit[name] || unit[name] != number) unit[name] = number;
-    };
-    UnitPower power = powerOf(getCurrentUnitNameByType(type), db_, db_);
-    set("currentPowerMax", power.max);
-    set("currentPower", power.power);
-    set("currentPowerPercent", roundEven(power.part() * 100));
-    if (power.max > 0) set("star", getUnitStarByPercent(power.part()));
-  }
 }
 
 Value Units::calcMilitaryPower() const {

@@ -11,7 +11,7 @@
 
 class CtlInventoryItem : public Button {
  public:
-  static constexpr Size size{154, 206}, plain{154, 160};  // of a scroll, and of an item
+  static constexpr Size size{154, 216}, plain{154, 166};  // of a scroll, and of an item
   CtlInventoryItem(Parent parent, const Stock& stock);
 
   void bind(const std::string& id, Action act);
@@ -33,9 +33,10 @@ class CtlInventoryItem : public Button {
   Lot shown_;
 
   Room inside_{Place::inside({4, 4, 4, 4}), 3};
-  Room below_ = inside_.bottom(42);
+  Room below_ = inside_.bottom(46);
   GoodTile tile_{this};
   Bar bar_{this, below_.bottom(20)};
   StarRow stars_{this, below_.rest().middle({84, 0})};
-  Countdown left_{this, Countdown::clock, below_.rest(), look::centred(look::small)};
+  Countdown left_{
+      this, Countdown::clock, below_.rest(), {.size = 15, .colour = look::ink, .align = Align::centre}};
 };
