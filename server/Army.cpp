@@ -1,4 +1,6 @@
 #include "server/Call.h"
 #include "server/Features.h"
 
-void addArmy(Realm&) {}
+void addArmy(Realm& realm) {
+  realm.runningWork.push_back({"strategies", "upgradeUntil", "upgrading"});
+}

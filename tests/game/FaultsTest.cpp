@@ -64,7 +64,7 @@ class Player {
   Player(const Player&) = delete;
 
   pid_t id() const { return id_; }
-  // Until he is in his city, and all of it is on the disk.
+  // Until he has bought something in his city, and all of it is on the disk.
   bool plays() const {
     pollfd wait{.fd = plays_, .events = POLLIN};
     char word = 0;
@@ -81,6 +81,7 @@ class Player {
       Platform platform(testOptions(device));
       platform.play<Game>(std::cref(options));
       std::function<bool()> saved;
+      bool hasBought = false;
       for (; !platform.device.quitting(); ::usleep(1000)) {
         platform.frame(Platform::step);
         DataEngine& i = static_cast<Game&>(platform.game()).engine();
@@ -89,10 +90,14 @@ class Player {
           std::cerr << Hand(platform).screen() << std::endl;
           ::_exit(1);
         }
-        if (random.below(20) == 0) buy(i);
+        if (random.below(20) == 0) {
+          buy(i);
+          hasBought = true;
+        }
         if (random.below(40) == 0) build(i);
-        if (!saved) saved = i.d.savedSoFar();
-        if (report >= 0 && saved() && ::write(report, "!", 1) == 1) ::close(std::exchange(report, -1));
+        if (!saved && hasBought) saved = i.d.savedSoFar();
+        if (report >= 0 && saved && saved() && ::write(report, "!", 1) == 1)
+          ::close(std::exchange(report, -1));
       }
     }
   }
