@@ -65,6 +65,8 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
   make<CtlGemUsageUI>();
+  for (Node* last : std::initializer_list<Node*>{&strips, &maintenanceUI_, &grandRedirectUI_})
+    last->toFront();  // messages can be read while the game waits
   platform().getText = [this](std::string_view key) { return i.lng.getText(key); };
   platform().readsFromRight = [this] { return i.lng.language().fromRight; };
 }

@@ -9,6 +9,7 @@
 #include "core/Sync.h"
 #include "game/Game.h"
 #include "server/Mail.h"
+#include "signin/CtlStartUI.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Program.h"
 
@@ -71,24 +72,33 @@ class Player {
   }
 
  private:
+  // Where the game gives up, as when the server is away for long, he starts it again. Who has to sign in is
+  // locked out.
   [[noreturn]] static void play(const StartOptions& options, const fs::path& device, uint64_t seed,
                                 int report) {
     endWithTest();
-    Platform platform(testOptions(device));
-    platform.play<Game>(std::cref(options));
-    std::function<bool()> saved;
-    bool hasBought = false;
-    for (Random random(seed);; ::usleep(1000)) {
-      platform.frame(Platform::step);
-      DataEngine& i = static_cast<Game&>(platform.game()).engine();
-      if (!i.enableHeartbeat) continue;
-      if (random.below(20) == 0) {
-        buy(i);
-        hasBought = true;
+    for (Random random(seed);;) {
+      Platform platform(testOptions(device));
+      platform.play<Game>(std::cref(options));
+      std::function<bool()> saved;
+      bool hasBought = false;
+      for (; !platform.device.quitting(); ::usleep(1000)) {
+        platform.frame(Platform::step);
+        DataEngine& i = static_cast<Game&>(platform.game()).engine();
+        if (!i.enableHeartbeat) {
+          if (!Hand(platform).seek<CtlStartUI>()) continue;
+          std::cerr << Hand(platform).screen() << std::endl;
+          ::_exit(1);
+        }
+        if (random.below(20) == 0) {
+          buy(i);
+          hasBought = true;
+        }
+        if (random.below(40) == 0) build(i);
+        if (!saved && hasBought) saved = i.d.savedSoFar();
+        if (report >= 0 && saved && saved() && ::write(report, "!", 1) == 1)
+          ::close(std::exchange(report, -1));
       }
-      if (random.below(40) == 0) build(i);
-      if (!saved && hasBought) saved = i.d.savedSoFar();
-      if (report >= 0 && saved && saved() && ::write(report, "!", 1) == 1) ::close(std::exchange(report, -1));
     }
   }
 
@@ -196,7 +206,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
       program->type("send Ann m" + number + ".json\nreport Ann r" + number + ".json\n");
     }
     rest(600);
-    switch (random.below(6)) {
+    switch (random.below(7)) {
       case 0:
         revive();
         break;
@@ -247,7 +257,10 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
     ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
     game.hand.advance(10);
     expectAll(game.engine().d.db, *start, presents);
-    EXPECT_GT(Sum(game.engine().d.db).items, 0);
+    Sum sum(game.engine().d.db);
+    EXPECT_GT(sum.items, 0);
+    std::cout << lives + 1 << " lives, " << damages << " damaged files, " << presents << " presents; "
+              << sum.items << " items and " << sum.camps << " camps bought" << std::endl;
     EXPECT_TRUE(game.quit());
   }
   server.with([&](Realm& realm) {
