@@ -3,12 +3,12 @@ import { picture, points } from './kit.mjs';
 
 const line = 'stroke="$black" stroke-width="4"';
 
-const coin = (x, y, size, metal, mark) => `<g transform="translate(${x} ${y}) scale(${size / 40})">
+export const coin = (x, y, size, metal, mark) => `<g transform="translate(${x} ${y}) scale(${size / 40})">
 <circle r="40" fill="@${metal}" ${line}/><circle r="31" fill="@${metal}-0.12" stroke="$${metal}-0.35" stroke-width="4"/>${mark}</g>`;
 
-const tower = (fill) => `<path d="M-15 20V-4H-19V-20H-9V-13H-5V-20H5V-13H9V-20H19V-4H15V20H6V10Q0 3 -6 10V20Z" fill="${fill}"/>`;
+export const tower = (fill) => `<path d="M-15 20V-4H-19V-20H-9V-13H-5V-20H5V-13H9V-20H19V-4H15V20H6V10Q0 3 -6 10V20Z" fill="${fill}"/>`;
 
-const log = (x, y) => `<circle cx="${x}" cy="${y}" r="20" fill="@bark" ${line}/><circle cx="${x}" cy="${y}" r="14.5" fill="@straw+0.2"/><circle cx="${x}" cy="${y}" r="8" fill="none" stroke="$wood" stroke-width="3.5"/><circle cx="${x}" cy="${y}" r="2" fill="$wood"/>`;
+export const log = (x, y) => `<circle cx="${x}" cy="${y}" r="20" fill="@bark" ${line}/><circle cx="${x}" cy="${y}" r="14.5" fill="@straw+0.2"/><circle cx="${x}" cy="${y}" r="8" fill="none" stroke="$wood" stroke-width="3.5"/><circle cx="${x}" cy="${y}" r="2" fill="$wood"/>`;
 
 const hourglass = (frame, glass, sand, trim) => `
 <path d="M36 24H92Q92 50 70 64Q92 78 92 104H36Q36 78 58 64Q36 50 36 24Z" fill="@${glass}" ${line}/>
@@ -18,7 +18,7 @@ const hourglass = (frame, glass, sand, trim) => `
 <rect x="24" y="10" width="80" height="17" rx="6" fill="@${frame}" ${line}/><rect x="24" y="101" width="80" height="17" rx="6" fill="@${frame}" ${line}/>
 <path d="M34 15H94M34 106H94" stroke="$${trim}" stroke-width="3.5" stroke-opacity=".8"/>`;
 
-const gem = (x, y, size, hue) => `<g transform="translate(${x} ${y}) scale(${size / 50})">
+export const gem = (x, y, size, hue) => `<g transform="translate(${x} ${y}) scale(${size / 50})">
 <path d="M-32 -38H32L52 -10L0 46L-52 -10Z" fill="@${hue}" ${line}/>
 <path d="M-32 -38L-20 -10L0 -38L20 -10L32 -38L52 -10H-52Z" fill="$${hue}+0.45"/>
 <path d="M-52 -10L-32 -38L-20 -10ZM20 -10L32 -38L52 -10Z" fill="$${hue}+0.15"/><path d="M-20 -10L0 -38L20 -10Z" fill="$${hue}+0.75"/>
@@ -33,27 +33,27 @@ ${inside}
 <path d="M20 72H36V116H20ZM92 72H108V116H92Z" fill="@gold" ${line}/>
 <rect x="52" y="68" width="24" height="27" rx="5" fill="@gold+0.15" ${line}/><circle cx="64" cy="79" r="4.5" fill="$black"/><path d="M64 80V88" stroke="$black" stroke-width="4"/>`;
 
-const sword = (turn) => `<g transform="rotate(${turn} 64 64)">
+export const sword = (turn) => `<g transform="rotate(${turn} 64 64)">
 <path d="M64 2L74 16V84H54V16Z" fill="@steel" ${line}/><path d="M64 14V82" stroke="$iron" stroke-width="4"/><path d="M59 18V82" stroke="#fff" stroke-width="4"/>
 <rect x="38" y="82" width="52" height="12" rx="6" fill="@gold" ${line}/><rect x="57" y="94" width="14" height="20" fill="@leather" ${line}/><circle cx="64" cy="119" r="8" fill="@gold" ${line}/></g>`;
 
-const shield = (fill, inside) => `<path d="M64 10Q86 24 112 22Q116 88 64 119Q12 88 16 22Q42 24 64 10Z" fill="@gold" ${line}/>
+export const shield = (fill, inside) => `<path d="M64 10Q86 24 112 22Q116 88 64 119Q12 88 16 22Q42 24 64 10Z" fill="@gold" ${line}/>
 <path d="M64 23Q84 34 102 33Q103 82 64 106Q25 82 26 33Q44 34 64 23Z" fill="@${fill}" ${line}/>${inside}`;
 
-const star = (x, y, size, fill = '@gold') => `<polygon points="${points(x, y, size, 5, size * 0.48)}" fill="${fill}" ${line}/>`;
+export const star = (x, y, size, fill = '@gold') => `<polygon points="${points(x, y, size, 5, size * 0.48)}" fill="${fill}" ${line}/>`;
 
 const crown = `<path d="M22 94L12 38L40 60L64 20L88 60L116 38L106 94Z" fill="@gold" ${line}/><rect x="20" y="88" width="88" height="20" rx="6" fill="@gold-0.12" ${line}/>
 <circle cx="12" cy="36" r="8" fill="@red" ${line}/><circle cx="64" cy="19" r="9" fill="@red" ${line}/><circle cx="116" cy="36" r="8" fill="@red" ${line}/>
 <path d="M64 88L73 98L64 108L55 98Z" fill="@sky" ${line}/><circle cx="36" cy="98" r="5" fill="$red"/><circle cx="92" cy="98" r="5" fill="$red"/>`;
 
-const parchment = (inside) => `<path d="M28 20H96V108H28Z" fill="@paper" ${line}/>${inside}
+export const parchment = (inside) => `<path d="M28 20H96V108H28Z" fill="@paper" ${line}/>${inside}
 <rect x="18" y="10" width="92" height="18" rx="9" fill="@straw" ${line}/><rect x="18" y="100" width="92" height="18" rx="9" fill="@straw" ${line}/>
 <circle cx="24" cy="19" r="4" fill="$wood"/><circle cx="104" cy="19" r="4" fill="$wood"/><circle cx="24" cy="109" r="4" fill="$wood"/><circle cx="104" cy="109" r="4" fill="$wood"/>`;
 
 const die = (turn, x, y, dots) => `<g transform="translate(${x} ${y}) rotate(${turn})"><rect x="-29" y="-29" width="58" height="58" rx="12" fill="@white" ${line}/>${
   dots.map(([dx, dy]) => `<circle cx="${dx * 15}" cy="${dy * 15}" r="6.5" fill="$red"/>`).join('')}</g>`;
 
-const gear = () => {
+export const gear = () => {
   let teeth = '';
   for (let i = 0; i < 8; ++i) teeth += `<rect x="52" y="8" width="24" height="30" rx="5" transform="rotate(${i * 45} 64 64)" fill="@steel" ${line}/>`;
   return `${teeth}<circle cx="64" cy="64" r="40" fill="@steel"/><circle cx="64" cy="64" r="38" fill="@steel"/><circle cx="64" cy="64" r="25" fill="@iron" ${line}/><circle cx="64" cy="64" r="13" fill="$black"/>`;
@@ -63,7 +63,7 @@ const bubble = (fill, d, dots) => `<path d="${d}" fill="@${fill}" ${line}/>${dot
 
 const speaker = (sound) => `<path d="M12 46H34L66 18V110L34 82H12Z" fill="@gold" ${line}/><path d="M34 46V82" stroke="$black" stroke-width="4"/>${sound}`;
 
-const stroke = (d, fill, width) => `<path d="${d}" fill="none" stroke="$black" stroke-width="${width + 8}"/><path d="${d}" fill="none" stroke="$${fill}" stroke-width="${width}"/>`;
+export const stroke = (d, fill, width) => `<path d="${d}" fill="none" stroke="$black" stroke-width="${width + 8}"/><path d="${d}" fill="none" stroke="$${fill}" stroke-width="${width}"/>`;
 
 const arrow = (fill) => `<path d="M14 46H60V20L116 64L60 108V82H14Z" fill="@${fill}" ${line}/><path d="M22 54H68V38" fill="none" stroke="#fff" stroke-width="5" stroke-opacity=".5"/>`;
 
@@ -143,6 +143,6 @@ const signs = {
   musicOff: speaker(stroke('M84 48L114 80M114 48L84 80', 'red', 10)),
 };
 
-const icons = (shapes) => Object.fromEntries(Object.entries(shapes).map(([name, shape]) => [name, picture(128, 128, `<g transform="translate(64 64) scale(.92) translate(-64 -64)">${shape}</g>`, { line: 4, shine: 0 })]));
+export const icons = (shapes) => Object.fromEntries(Object.entries(shapes).map(([name, shape]) => [name, picture(128, 128, `<g transform="translate(64 64) scale(.92) translate(-64 -64)">${shape}</g>`, { line: 4, shine: 0 })]));
 
 export default { Goods: icons(goods), Menu: icons(menu), Signs: icons(signs) };

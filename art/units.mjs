@@ -4,20 +4,20 @@ import { picture, points } from './kit.mjs';
 const line = 'stroke="$black" stroke-width="3.4"';
 const thin = 'stroke="$black" stroke-opacity=".45" stroke-width="2.2" fill="none"';
 
-const rod = (x1, y1, x2, y2, fill, width) => `<path d="M${x1} ${y1}L${x2} ${y2}" stroke="$black" stroke-width="${width + 6}"/><path d="M${x1} ${y1}L${x2} ${y2}" stroke="$${fill}" stroke-width="${width}"/>`;
-const arm = (d, coat) => `<path d="${d}" fill="none" stroke="$black" stroke-width="17"/><path d="${d}" fill="none" stroke="$${coat}" stroke-width="10.5"/>`;
-const hand = (x, y) => `<circle cx="${x}" cy="${y}" r="6" fill="@skin" ${line}/>`;
-const turned = (angle, x, y, shapes) => `<g transform="translate(${x} ${y}) rotate(${angle})">${shapes}</g>`;
+export const rod = (x1, y1, x2, y2, fill, width) => `<path d="M${x1} ${y1}L${x2} ${y2}" stroke="$black" stroke-width="${width + 6}"/><path d="M${x1} ${y1}L${x2} ${y2}" stroke="$${fill}" stroke-width="${width}"/>`;
+export const arm = (d, coat) => `<path d="${d}" fill="none" stroke="$black" stroke-width="17"/><path d="${d}" fill="none" stroke="$${coat}" stroke-width="10.5"/>`;
+export const hand = (x, y) => `<circle cx="${x}" cy="${y}" r="6" fill="@skin" ${line}/>`;
+export const turned = (angle, x, y, shapes) => `<g transform="translate(${x} ${y}) rotate(${angle})">${shapes}</g>`;
 
 // A soldier of 128 x 128 who looks at you. `back` is drawn behind him, `front` before him.
-function soldier({ coat, legs = 'dark', trim = 'leather', chest = '', hat, back = '', front, face = 'skin' }) {
+export function soldier({ coat, legs = 'dark', trim = 'leather', chest = '', hat, back = '', front, face = 'skin' }) {
   return `${back}<path d="M47 92H62V117H42Q42 111 48 110ZM66 92H81V110Q87 111 87 117H66Z" fill="@${legs}" ${line}/>
 <path d="M44 68Q45 58 64 58Q83 58 84 68L87 99Q64 107 41 99Z" fill="@${coat}" ${line}/>${chest}<path d="M42 92Q64 99 86 92" fill="none" stroke="$black" stroke-width="9"/><path d="M43 92Q64 99 85 92" fill="none" stroke="$${trim}" stroke-width="4"/>
 <circle cx="64" cy="40" r="23" fill="@${face}" ${line}/><ellipse cx="56" cy="43" rx="2.8" ry="3.8" fill="$black"/><ellipse cx="72" cy="43" rx="2.8" ry="3.8" fill="$black"/><path d="M59 53Q64 56 69 53" stroke="$bark" stroke-width="2.4" fill="none"/>${hat}${front}`;
 }
 
 const bow = (x, y, size, wood) => `<g transform="translate(${x} ${y}) scale(${size})"><path d="M-6 -44L-6 44" stroke="$white" stroke-width="2"/><path d="M-6 -44Q26 -24 18 0Q26 24 -6 44" fill="none" stroke="$black" stroke-width="11"/><path d="M-6 -44Q26 -24 18 0Q26 24 -6 44" fill="none" stroke="$${wood}" stroke-width="5"/></g>`;
-const hood = (fill) => `<path d="M38 52Q34 14 64 13Q94 14 90 52Q84 50 83 40Q80 27 64 27Q48 27 45 40Q44 50 38 52Z" fill="@${fill}" ${line}/>`;
+export const hood = (fill) => `<path d="M38 52Q34 14 64 13Q94 14 90 52Q84 50 83 40Q80 27 64 27Q48 27 45 40Q44 50 38 52Z" fill="@${fill}" ${line}/>`;
 const kettle = (fill) => `<path d="M43 31Q43 12 64 11Q85 12 85 31Z" fill="@${fill}" ${line}/><path d="M32 34Q40 27 64 27Q88 27 96 34Q90 39 64 37Q38 39 32 34Z" fill="@${fill}" ${line}/>`;
 const morion = (fill, plume) => `${plume ? `<path d="M64 12Q80 -4 98 12Q94 28 80 22Q74 16 64 12Z" fill="@${plume}" ${line}/>` : ''}<path d="M41 32Q42 13 64 12Q86 13 87 32Z" fill="@${fill}" ${line}/><path d="M48 18Q64 -3 80 18Q64 9 48 18Z" fill="@${fill}+0.1" ${line}/><path d="M26 24Q40 34 64 34Q88 34 102 24Q94 41 64 41Q34 41 26 24Z" fill="@${fill}" ${line}/>`;
 const helmet = (fill) => `<path d="M39 42Q37 12 64 11Q91 12 89 42Q80 34 64 34Q48 34 39 42Z" fill="@${fill}" ${line}/>`;
@@ -28,7 +28,7 @@ const straps = '<path d="M47 63L82 92M81 63L46 92" stroke="$white" stroke-width=
 const gun = (length, wood = 'wood') => `<path d="M-36 -5L-8 -5L-4 5L-32 12Q-40 10 -36 -5Z" fill="@${wood}" ${line}/><rect x="-8" y="-5" width="${length * 0.62}" height="8" rx="3" fill="@${wood}" ${line}/><rect x="-4" y="-7" width="${length}" height="5.5" rx="2" fill="@steel" ${line}/><path d="M-7 4Q-3 11 2 4" ${thin}/>`;
 const modernGun = `<path d="M-34 -6H-12V6L-32 11Z" fill="@dark" ${line}/><rect x="-14" y="-8" width="40" height="13" rx="2" fill="@iron" ${line}/><path d="M2 5H13L17 22H6Z" fill="@dark" ${line}/><path d="M-9 5H-1L-4 17H-12Z" fill="@dark" ${line}/><rect x="25" y="-5" width="24" height="6" rx="2" fill="@dark" ${line}/><rect x="-6" y="-14" width="18" height="6" rx="2" fill="@dark" ${line}/>`;
 
-const wheel = (x, y, r, fill = 'wood', spokes = 8) => `<circle cx="${x}" cy="${y}" r="${r}" fill="$dark" ${line}/><circle cx="${x}" cy="${y}" r="${r - 3.5}" fill="none" stroke="$${fill}" stroke-width="5"/>${
+export const wheel = (x, y, r, fill = 'wood', spokes = 8) => `<circle cx="${x}" cy="${y}" r="${r}" fill="$dark" ${line}/><circle cx="${x}" cy="${y}" r="${r - 3.5}" fill="none" stroke="$${fill}" stroke-width="5"/>${
   Array.from({ length: spokes / 2 }, (_, i) => `<path d="M${x - r + 4} ${y}H${x + r - 4}" transform="rotate(${(i * 360) / spokes} ${x} ${y})" stroke="$${fill}" stroke-width="3.4"/>`).join('')}<circle cx="${x}" cy="${y}" r="${r * 0.24}" fill="@gold" ${line}/>`;
 
 // A horse that runs to the right, with its saddle at (62, 62).

@@ -68,7 +68,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units", "Civilizations"})
+  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

@@ -1,4 +1,5 @@
-// Writes Buildings.json, Units.json, Civilizations.json and battleSettings.json from the rules of the game's balance:
+// Writes Buildings.json, Units.json, Civilizations.json, Strategies.json and battleSettings.json from the rules of the
+// game's balance:
 //
 //   node server/data/tables.mjs
 import { writeFileSync } from 'node:fs';
@@ -40,6 +41,12 @@ const unitTypes = {
   navy: ['Galley', 'Warship', 'Battleship'],
 };
 
+// What the spies learn at each level of their house, and its picture.
+const spySkills = [
+  'SpyDisguise', 'SpyLockpick', 'SpyRope', 'SpyCipher', 'SpyPoison', 'SpyPigeon', 'SpyForgery', 'SpySpyglass',
+  'SpyWiretap', 'SpySatellite',
+];
+
 // Of banks and factories it is a multiple of 20: they pay a twentieth of it every three seconds.
 const production = (lv) => 20 * Math.round(5 * 1.16 ** (lv - 1));
 const store = (lv) => round(10000 * 1.2 ** (lv - 1));
@@ -66,7 +73,13 @@ const kinds = {
     row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: 1, maxUnitQuene: 20, ...civilisation(lv) }),
   },
   Camp: { row: (lv) => ({ maxPopulation: 100 * lv }) },
-  BlackSuite: { levels: 10, price: 1.5, row: (lv) => ({ maxSpies: 5 * lv }) },
+  BlackSuite: {
+    levels: 10, price: 1.5,
+    row: (lv) => ({
+      maxSpies: 5 * lv, trainMaterial: round(100 * 1.3 ** (lv - 1)), trainTime: round(10 * 1.3 ** (lv - 1)),
+      name: spySkills[lv - 1],
+    }),
+  },
   Cemetery: {},
   ForeignMinistry: { price: 1.5 },
   Intelligence: { levels: 10, price: 1.5 },
@@ -100,11 +113,24 @@ for (const [unitType, names] of Object.entries(unitTypes))
 const civilizations = {};
 for (let n = 1; n <= 37; n++)
   civilizations[`civilization${n}`] = {
+    civName: `civilization${n}`,
     evolutionLabLv: Math.ceil(n / 2),
     preID: n > 1 ? String(n - 1) : '',
     civilizationRes: round(400 * 1.15 ** (n - 1)),
     time: round(60 * 1.25 ** (n - 1)),
     expGained: 20 + 10 * n,
+  };
+
+// A step of research is priced by the strength to which it leads.
+const strategies = {};
+for (const name of [
+  'WaterBait', 'WaterFlank', 'FireHumanwave', 'FireStorm', 'WindBlitz', 'WindMiss', 'AirDeception', 'AirDistraction',
+  'EarthAmbush', 'EarthCover',
+])
+  strategies[name] = { maxStrength: 500, upgradeStep: 10 };
+for (let k = 0; k <= 48; k++)
+  strategies[20 + 10 * k] = {
+    upgradeMaterial: round(200 * 1.08 ** k), upgradeCivRes: round(50 * 1.08 ** k), upgradeTime: round(60 * 1.1 ** k),
   };
 
 // A row a line.
@@ -118,6 +144,7 @@ function write(name, rows, depth) {
 write('Buildings', buildings, 2);
 write('Units', unitRows, 1);
 write('Civilizations', civilizations, 1);
+write('Strategies', strategies, 1);
 
 // Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
 const numbered = (prefix, count, row) =>

@@ -1,10 +1,12 @@
 // What the player does with his own army: training, spies, research, evolution.
 #pragma once
 
+#include "army/Research.h"
 #include "core/Feature.h"
 
 class ArmyRules : public Feature {
  public:
-  explicit ArmyRules(DataEngine& i) : Feature(i, "army") {}
+  explicit ArmyRules(DataEngine& i) : Feature(i, "army") { addResearch(i); }
   void addPanels(UIEngine& u) override;
+  void frame(double) override { checkResearch(i_); }
 };

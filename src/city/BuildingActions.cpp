@@ -1,6 +1,7 @@
 #include "city/BuildingActions.h"
 
 #include "city/Bank.h"
+#include "city/BlackSuite.h"
 #include "city/CtlBackLayer.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "city/CtlBuildingPopupUpgrade.h"
@@ -46,9 +47,7 @@ Look print(const DataEngine&, const Building& building) {
 }
 
 Look marchSpy(const DataEngine&, const Building& building) {
-  if (building.record()["marching"].b()) return {.why = {.reason = Refusal::upgrading, .key = "SpyMarchWait"}};
-  if (building.record()["currentAmount"] <= 0) return {.why = {.reason = Refusal::missing, .key = "SpyNeedMore"}};
-  return {};
+  return {.why = BlackSuite(building).whyNotMarch()};
 }
 
 Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }

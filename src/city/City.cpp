@@ -1,6 +1,7 @@
 #include "city/City.h"
 
 #include "city/Bank.h"
+#include "city/BlackSuite.h"
 #include "city/Cemetery.h"
 #include "city/Evolution.h"
 #include "city/Intelligence.h"
@@ -227,6 +228,7 @@ void City::everySecond() {
   for (const Building& building : workers()) {
     work(building, [&] {
       if (building.kind() == kind::bank) Bank(building).checkHarvest();
+      if (building.kind() == kind::blackSuite) BlackSuite(building).checkMarch();
       if (building.kind() == kind::cemetery) Cemetery(building).checkHarvest();
       if (building.kind() == kind::evolutionLab) checkCivilizations(i_, building.lv());
     });

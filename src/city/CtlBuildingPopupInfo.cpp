@@ -24,9 +24,16 @@ void CtlBuildingPopupInfo::update() {
   facts_.fill(facts, [](FactRow& row, const BuildingFact& fact) { row.bind(fact); });
   updateUnits(building);
   updateLevels(building);
+  updateSkills(building);
   bool isMinistry = kind == kind::foreignMinistry, isMember = isPlayerInBrotherhood(i);
   brotherhood_.show(isMinistry && isMember);
   noBro_.show(isMinistry && !isMember);
+}
+
+Room CtlBuildingPopupInfo::belowFacts() const {
+  Room room = page;
+  room.top(2 * look::line + look::gap);
+  return room;
 }
 
 // The barrack shows the whole army, the camp the guests in it.
@@ -37,9 +44,7 @@ void CtlBuildingPopupInfo::updateUnits(const Building& building) {
   unitsTitle_.show(isBarrack);
   units_.show(isBarrack || hasGuests);
   if (!units_.on()) return;
-  Room belowFacts = page;
-  belowFacts.top(2 * look::line + look::gap);
-  units_.place(isBarrack ? list_.rest() : belowFacts.rest());
+  units_.place(isBarrack ? list_.rest() : belowFacts().rest());
   units_.fill([&](auto& rows) {
     if (isBarrack)
       rows.each(kUnitTypes, [&](UnitCard& card, std::string_view type) {
@@ -68,6 +73,16 @@ void CtlBuildingPopupInfo::updateLevels(const Building& building) {
   levels_.fill(count, [&](CtlIntelligenceInfo& row, int n) { row.bind(n + 1, building.lv()); });
 }
 
+void CtlBuildingPopupInfo::updateSkills(const Building& building) {
+  bool isSpyHouse = building.kind() == kind::blackSuite;
+  skillsTitle_.show(isSpyHouse);
+  skills_.show(isSpyHouse);
+  if (!isSpyHouse) return;
+  int count = 0;
+  while (building.level(count + 1)) ++count;
+  skills_.fill(count, [&](CtlSpyInfo& row, int n) { row.bind(building, n + 1); });
+}
+
 void CtlBuildingPopupInfo::FactRow::bind(const BuildingFact& fact) {
   icon.set(fact.picture);
   caption.set(fact.caption);
@@ -86,6 +101,15 @@ void CtlBuildingPopupInfo::CtlIntelligenceInfo::bind(Value lv, Value reached) {
   desc.set(text("Intelligence" + std::to_string(lv)));
   chosen = lv <= reached;
   setUsable(star, chosen);
+}
+
+void CtlBuildingPopupInfo::CtlSpyInfo::bind(const Building& house, Value lv) {
+  chosen = lv <= house.lv();
+  icon.set(house.level(lv)["name"].str());
+  title.set(chosen ? text("BlackSuiteName" + std::to_string(lv)) : "?");
+  desc.set(chosen ? text("BlackSuiteDesc" + std::to_string(lv), house.level(lv)["maxSpies"].GetNumber())
+                  : "");
+  setUsable(icon, chosen);
 }
 
 void CtlBuildingPopupInfo::Brotherhood::update() {

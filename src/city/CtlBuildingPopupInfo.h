@@ -32,6 +32,13 @@ class CtlBuildingPopupInfo : public Panel {
     Image star{this, "star", row.left({32, 32})};
     Text title{this, {}, row.left(80), look::heading}, desc{this, {}, row.rest()};
   };
+  // What the spies have learnt at a level of their house.
+  struct CtlSpyInfo : ListRow {
+    using ListRow::ListRow;
+    void bind(const Building& house, Value lv);
+    Image icon{this, {}, row.left({48, 48})};
+    Text title{this, {}, row.top(32), look::heading}, desc{this, {}, row.rest(), look::small};
+  };
   struct Brotherhood : Piece {
     using Piece::Piece;
     void update() override;
@@ -46,6 +53,8 @@ class CtlBuildingPopupInfo : public Panel {
 
   void updateUnits(const Building& building);
   void updateLevels(const Building& building);
+  void updateSkills(const Building& building);
+  Room belowFacts() const;
 
   Room building_ = page.top(124);
   Image picture_{this, {}, building_.left(124)};
@@ -62,4 +71,7 @@ class CtlBuildingPopupInfo : public Panel {
   RowList<UnitCard> units_{this, {}, UnitCard::size};
   Text intelTitle_{this, "IntelTitle"_t, listTitle_, look::heading};
   RowList<CtlIntelligenceInfo> levels_{this, list_.rest()};
+  Room skillsRoom_ = belowFacts();
+  Text skillsTitle_{this, "SpyUnlockedSkills"_t, skillsRoom_.top(28), look::heading};
+  RowList<CtlSpyInfo> skills_{this, skillsRoom_.rest(), {426, look::line}};
 };

@@ -1,5 +1,6 @@
 #include "city/Evolution.h"
 
+#include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Deeds.h"
 #include "core/Goods.h"
@@ -7,8 +8,6 @@
 #include "storage/Database.h"
 
 namespace {
-
-constexpr int kCivilizations = 37;
 
 std::string keyOf(std::string_view index) { return "civilization" + std::string(index); }
 
@@ -50,20 +49,30 @@ void getEvolutionBonus(DataEngine& i, int index) {
 
 }  // namespace
 
-Refusal evolve(DataEngine& i, std::string_view index) {
-  FieldView civilization = i.d.db["civilizations"][keyOf(index)], row = i.d.db["Civilizations"][keyOf(index)];
-  if (!civilization || !row) return {Refusal::gone};
+Cost evolutionCost(const DataEngine& i, std::string_view index) {
+  FieldView row = i.d.db["Civilizations"][keyOf(index)];
+  return {{good::civilizationRes, row["civilizationRes"]},
+          {good::buildingLevel, kind::evolutionLab.name, row["evolutionLabLv"].GetNumber()}};
+}
+
+Refusal whyNotEvolve(const DataEngine& i, std::string_view index) {
+  FieldView civilization = i.d.db["civilizations"][keyOf(index)];
+  if (!civilization || !i.d.db["Civilizations"][keyOf(index)]) return {Refusal::gone};
   if (civilization["unlocked"] == 0) return {Refusal::locked};
   if (civilization["curStat"] == 1) return {Refusal::lastLevel};
   if (kEvolution.isRunning(civilization)) return {Refusal::upgrading};
+  return i.goods.lacking(evolutionCost(i, index));
+}
 
-  Cost cost{{good::civilizationRes, row["civilizationRes"]}};
-  if (Refusal why = i.goods.lacking(cost)) return why;
-  i.goods.spend(cost, "evolve", [&] {
-    Value seconds = scaled(row["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
+Refusal evolve(DataEngine& i, std::string_view index) {
+  if (Refusal why = whyNotEvolve(i, index)) return why;
+  i.goods.spend(evolutionCost(i, index), "evolve", [&] {
+    Value seconds =
+        scaled(i.d.db["Civilizations"][keyOf(index)]["time"].GetNumber(), i.bm.getKingEvolveTimeBuff());
     kEvolution.start(i, i.d.db["civilizations"][keyOf(index)], seconds);
   });
   i.deeds.did(deed::evolve, 1, index);
+  i.analytics.event("CivEvole" + std::string(index), "", "", 1);
   return {};
 }
 

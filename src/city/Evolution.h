@@ -7,6 +7,10 @@
 
 inline constexpr TimedWork kEvolution{.changed = &SyncMarks::setCivilizations};
 
+inline constexpr int kCivilizations = 37;
+
+Cost evolutionCost(const DataEngine& i, std::string_view index);
+Refusal whyNotEvolve(const DataEngine& i, std::string_view index);
 Refusal evolve(DataEngine& i, std::string_view index);
 
 // Opens and completes what is due.

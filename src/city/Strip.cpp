@@ -1,13 +1,10 @@
 // What stands over buildings besides their names.
 #include "city/Bank.h"
+#include "city/BlackSuite.h"
 #include "city/Evolution.h"
 #include "core/Strategies.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-
-namespace {
-constexpr TimedWork kSpyMarch{"marching", "marchUntil", &SyncMarks::setBuilding};
-}  // namespace
 
 std::optional<Building::Strip> Building::strip() const {
   auto running = [&](const std::string& text, const TimedWork& work, FieldView record, Value seconds) {
@@ -20,8 +17,8 @@ std::optional<Building::Strip> Building::strip() const {
       return running(i_.lng.getText("Alchemizing"), kMoneyPrint, record, Bank::duration);
 
     case BuildingKind::Strip::spyMarch:
-      if (!kSpyMarch.isRunning(record)) return Strip{i_.lng.getText("SpyInactive")};
-      return running(i_.lng.getText("SpyMarching"), kSpyMarch, record, 14'400);
+      if (BlackSuite::kMarch.left(i_, record) == 0) return Strip{i_.lng.getText("SpyInactive")};
+      return running(i_.lng.getText("SpyMarching"), BlackSuite::kMarch, record, BlackSuite::duration);
 
     case BuildingKind::Strip::strategy:
       for (auto [name, strategy] : FieldView(i_.d.db)["strategies"])

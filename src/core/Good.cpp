@@ -39,6 +39,15 @@ Value freeRoom(const DataEngine& i, std::string_view) {
   FieldView player = i.d.db["playerInfo"];
   return player["maxPopulation"].GetNumber() - player["currentPopulation"].GetNumber();
 }
+// In the city's one spy house.
+Value freeSpyRoom(const DataEngine& i, std::string_view) {
+  FieldView db = i.d.db;
+  for (FieldView building : db["buildings"])
+    if (building["type"] == kind::blackSuite.name)
+      return kind::blackSuite.level(db, building["lv"].GetNumber())["maxSpies"].GetNumber() -
+             building["currentAmount"].GetNumber();
+  return 0;
+}
 
 void arena(DataEngine& i, std::string_view) { i.sync.setArenaData(); }
 void pvp(DataEngine& i, std::string_view) { i.sync.setPVPData(); }
@@ -117,14 +126,16 @@ constinit const Good
     buildingLevel  {.name = "buildingLevel", .price = level, .amount = highestLevel},  // which kind: by its name
     civilization   {.name = "civilization", .text = "civilizationName#", .picture = "iconCiv", .price = level, .amount = isEvolved},
     unitStar       {.name = "unitStar", .text = "#", .picture = "#", .price = level, .amount = starsOf},
-    population     {.name = "population", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeRoom};
+    population     {.name = "population", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeRoom},
+    spyRoom        {.name = "spyRoom", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeSpyRoom};
 // clang-format on
 
 constexpr const Good* kAll[] = {
     &money,       &material,    &timeSand,      &civilizationRes, &gem,      &honor,     &exp,
     &arenaCoin,   &broCoin,     &stamina,       &vipPoints,       &chest,    &scroll,    &compoundScroll,
     &item,        &unit,        &policyItem,    &equipmentItem,   &pearl,    &obsidian,  &sceptre,
-    &playerLevel, &palaceLevel, &buildingLevel, &civilization,    &unitStar, &population};
+    &playerLevel, &palaceLevel, &buildingLevel, &civilization,    &unitStar, &population,
+    &spyRoom};
 
 }  // namespace good
 

@@ -48,7 +48,7 @@ struct Good {
 namespace good {
 extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
     vipPoints, chest, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl, obsidian, sceptre,
-    playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population;
+    playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population, spyRoom;
 }  // namespace good
 
 std::span<const Good* const> allGoods();

@@ -5,6 +5,7 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
+#include "core/Strategies.h"
 #include "core/Sync.h"
 #include "core/Units.h"
 #include "engine/Platform.h"
@@ -91,6 +92,14 @@ BSONObject unitPowers(const DataEngine& i) {
   return units;
 }
 
+BSONObject newStrategies(const DataEngine&) {
+  BSONObject all;
+  for (const Strategy& strategy : kStrategies)
+    all[strategy.name] =
+        BSONObject{{"raw", 10}, {"strength", 10}, {"upgrading", false}, {"upgradeUntil", 0}, {"valid", 1}};
+  return all;
+}
+
 BSONObject rts(const DataEngine& i) {
   BSONObject items;
   for (const char* item : {"accelerate", "bomb", "bigBomb", "nuke", "bio"})
@@ -113,7 +122,8 @@ BSONObject barrackStars(const DataEngine& i) {
 }
 
 struct Step {
-  std::string_view into, marker;  // without the marker the members come into this record
+  std::string_view into,
+      marker;  // without the marker, or if there is none, missing members come into this record
   BSONObject (*members)(const DataEngine&);
   void (SyncMarks::*mark)() = nullptr;
 };
@@ -267,16 +277,20 @@ constexpr Step kSteps[] = {
      [](I) {
        return BSONObject{{"syncKeys", DataTree::obj()}};
      }},
+    {"strategies", "", newStrategies, &SyncMarks::setStrategy},
 };
 
-void addMissing(Field to, FieldView members) {
+bool addMissing(Field to, FieldView members) {
+  bool added = false;
   for (auto [name, member] : members) {
     if (!to[name]) {
       to[name] = member;
+      added = true;
     } else if (member.IsObject()) {
-      addMissing(to[name], member);
+      added |= addMissing(to[name], member);
     }
   }
+  return added;
 }
 
 // What every unit can do from the start. Who has no attack speed would never strike.
@@ -302,9 +316,8 @@ void dbVersionCheck(DataEngine& i) {
   for (const Step& step : kSteps) {
     try {
       Field into = fieldAt(Field(i.d.db), step.into);
-      if (fieldAt(FieldView(into), step.marker)) continue;
-      addMissing(into, step.members(i));
-      if (step.mark) (i.sync.*step.mark)();
+      if (!step.marker.empty() && fieldAt(FieldView(into), step.marker)) continue;
+      if (addMissing(into, step.members(i)) && step.mark) (i.sync.*step.mark)();
     } catch (const std::exception& error) {
       i.platform.log.fail(" dbVersionCheck 初始化失败 " + std::string(step.marker) + ": " + error.what());
     }

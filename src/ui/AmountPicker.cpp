@@ -7,7 +7,7 @@ constexpr float kField = 92;
 constexpr size_t kDigits = 9;
 }  // namespace
 
-AmountPicker::AmountPicker(Parent parent, Box place, Rounding rounding)
+AmountPicker::AmountPicker(Parent parent, Place place, Rounding rounding)
     : Node(parent, place), rounding_(rounding) {
   slider_.changed = [this](float part) {
     take(upTo(part));

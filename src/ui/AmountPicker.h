@@ -19,7 +19,7 @@ class AmountPicker : public Node {
     nearest,
     down,
   };
-  explicit AmountPicker(Parent parent, Box place = {}, Rounding rounding = fitting);
+  explicit AmountPicker(Parent parent, Place place = {}, Rounding rounding = fitting);
 
   void setRoom(Value room, Value one = 1);  // an amount that no longer fits gets smaller
   Value amount() const { return amount_; }

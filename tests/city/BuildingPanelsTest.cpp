@@ -62,17 +62,17 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
   };
   const Row rows[] = {
       {kind::palace, "Info Move (Upgrade)", "+18,000/h; 100,000; Boost in total 0%"},
-      {kind::evolutionLab, "Info Move (Upgrade)", "+1,680/h; 18,000; Boost in total 0%"},
+      {kind::evolutionLab, "Info Move (Upgrade) Evolve", "+1,680/h; 18,000; Boost in total 0%"},
       {kind::bank, "Info Move (Upgrade) (Alchemy)", "+13,200/h; 13,200/4h; Boost in total 0%"},
       {kind::treasury, "Info Move (Upgrade)", "25,000"},
       {kind::factory, "Info Move Finish now", "+19,200/h; Boost in total 0%"},
       {kind::warehouse, "Info Move (Upgrade)", "30,000"},
       {kind::barrack, "Info Move (Upgrade) Train", ""},
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},
-      {kind::blackSuite, "Info Move (Upgrade)", "15; 0/15"},
+      {kind::blackSuite, "Info Move (Upgrade) Train (Send out)", "15; 0/15"},
       {kind::cemetery, "Info Move (Upgrade)", ""},
       {kind::foreignMinistry, "Info Move (Upgrade)", ""},
-      {kind::intelligence, "Move (Upgrade)", ""},
+      {kind::intelligence, "Move (Upgrade) Research", ""},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.kind.name);
@@ -103,6 +103,7 @@ TEST_P(English, SayWhatTheyWaitFor) {
                                        {false, 0, "SpyNeedMore"},
                                        {false, 5, ""}}) {
     spies["marching"] = marching;
+    spies["marchUntil"] = marching ? 1 : 0;
     spies["currentAmount"] = amount;
     EXPECT_EQ(look("BtnMarchSpy", kind::blackSuite).why.key, why);
   }

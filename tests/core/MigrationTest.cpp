@@ -8,6 +8,7 @@ namespace {
 struct MigrationTest : testing::Test {
   RulesGame game{R"({
     "playerInfo": {"uuid": "me", "maxPopulation": 70, "notice": {"n25Finished": true}}, "buff": {},
+    "strategies": {"WaterBait": {"raw": 90}},
     "units": {"lightInfantry": {"unitPhase": 2}, "heavyInfantry": {}, "cavalry": {}, "longRange": {}, "airForce": {}, "navy": {"atkSpeed": 7}},
     "buildings": {"palaceLv": 0}, "interact": {"ubid": ""}, "brotherhood": {"members": {"me": {"president": 1}}},
     "gameSettings": {"resControlv2": {"th1": {"moneyLimit": 5, "materialMaxRatio": 7}}},
@@ -50,6 +51,8 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
     EXPECT_TRUE(game.at("playerInfo")[name]) << name;
 
   const std::pair<const char*, const char*> expected[] = {
+      {"strategies.WaterBait.raw", "90"},
+      {"strategies.EarthCover", R"({"raw":10,"strength":10,"upgrading":false,"upgradeUntil":0,"valid":1})"},
       {"playerInfo.notice.n25Finished", "true"},
       {"playerInfo.notice.n34Finished", "false"},
       {"playerInfo.dailyTask.task19", R"({"current":0,"rewarded":false})"},
@@ -75,7 +78,7 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
   EXPECT_EQ(game.at("buff").Count(), 28);
   EXPECT_EQ(i.sync.marked().refreshKeys,
             (std::set<std::string_view>{"KingData", "ArenaData", "DailyRewards", "PVPData", "Expedition",
-                                        "PlayerItems", "Buff", "Units"}));
+                                         "PlayerItems", "Buff", "Strategy", "Units"}));
   std::string first = i.d.db.Print();
   i.d.serverTime += kHour;
   dbVersionCheck(i);

@@ -12,7 +12,7 @@ inline BSONObject serverTable(const std::string& name) {
 // Somebody who begins to play, or one of the example players.
 inline BSONObject serverPlayer(std::string_view example = {}) {
   BSONObject player = serverTable("newPlayer");
-  for (const char* table : {"Buildings", "Units", "Civilizations", "gameSettings"})
+  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "gameSettings"})
     player[table] = serverTable(table);
   if (!example.empty()) player.Merge(serverTable("players")[example]["player"]);
   return player;

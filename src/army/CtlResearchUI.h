@@ -1,0 +1,68 @@
+// What the player's scholars of war work on. Later folders add their own pages to the tabs.
+#pragma once
+
+#include "engine/RowList.h"
+#include "ui/Bar.h"
+#include "ui/ListRow.h"
+#include "ui/Panel.h"
+#include "ui/Requirement.h"
+#include "ui/TabView.h"
+
+// A strategy: how strong it is, and the next step of its research.
+class CtlStrategyItem : public ListRow {
+ public:
+  explicit CtlStrategyItem(Parent parent) : ListRow(parent, 136) {}
+
+  void bind(std::string_view strategy);
+
+ protected:
+  void update() override;
+
+ private:
+  void upgrade();
+  void finishNow();
+
+  std::string name_;
+  Room inside_ = Place::inside({12, 6, 12, 6});
+  Image icon_{this, {}, inside_.left({104, 104})};
+  Place actions_ = inside_.right(380);
+  Text title_{this, {}, inside_.top(26), look::heading};
+  Room power_ = inside_.bottom(26);
+  Text strength_{this, {}, power_.left(200), look::small};
+  Bar bar_{this, power_.rest()};
+  Text desc_{this, {}, inside_.rest(), look::small};
+
+  Node next_{this, actions_};
+  Room nextRoom_;
+  Button upgrade_{&next_, "BtnUpgrade"_t, [this] { upgrade(); }, nextRoom_.right({184, look::line}),
+                  look::yes};
+  CostView cost_{&next_, Stack::down, nextRoom_.rest().middle({0, 92})};
+
+  Node running_{this, actions_};
+  Room runningRoom_;
+  Button finish_{&running_, {}, [this] { finishNow(); }, runningRoom_.right({230, look::line})};
+  Text left_{&running_, {}, runningRoom_.rest(), look::centred(look::heading)};
+
+  // Until the intelligence building has the level for it.
+  struct Cover : Node {
+    using Node::Node;
+    Room all = Place::inside({0, 0, 12, 0}), side = all.right(380);
+    Image lock{this, "lock", side.left({64, 64})};
+    Text level{this, {}, side.rest(), look::in(look::inkOnDark, look::heading)};
+    void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::veil, look::round); }
+    bool solid() const override { return true; }
+  } cover_{this, Place::inside()};
+};
+
+class CtlResearchUI : public Panel {
+ public:
+  explicit CtlResearchUI(UIEngine& u);
+
+  TabView tabs{this, page.rest()};
+
+ protected:
+  void onShown() override;
+
+ private:
+  RowList<CtlStrategyItem> strategies_{&tabs.page("Strategy"_t), Place::inside()};
+};

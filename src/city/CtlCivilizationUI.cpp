@@ -1,0 +1,65 @@
+#include "city/CtlCivilizationUI.h"
+
+#include "city/Evolution.h"
+#include "core/GemPrices.h"
+#include "core/GemUsage.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+void CtlCivilizationItem::bind(const Shown& shown) {
+  name_.set(Words::key("civilizationName" + shown.index));
+  icon_.set(shown.picture);
+  grey = !shown.evolved && !shown.evolving;
+  pulse_.allowAnim = shown.evolving;
+  chosen_ = shown.chosen;
+}
+
+void CtlCivilizationItem::draw(Canvas& canvas) {
+  Button::draw(canvas);
+  if (chosen_) canvas.frame({0, 0, box().w, box().h}, look::accent, 4, look::round);
+}
+
+CtlCivilizationUI::CtlCivilizationUI(UIEngine& engine) : Panel(engine, "Civilization"_t) {
+  desc_.down = Align::start;
+  evolve_.action = [this] { evolve(i, activeIndex_); };
+  finish_.picture = "iconGem";
+}
+
+void CtlCivilizationUI::update() {
+  FieldView table = i.d.db["Civilizations"], records = i.d.db["civilizations"];
+  items_.fill([&](auto& rows) {
+    for (int n = 1; n <= kCivilizations; ++n) {
+      std::string index = std::to_string(n), key = "civilization" + index;
+      if (!table[key]) continue;
+      rows.add([&](CtlCivilizationItem& item) {
+        item.action = [this, index] { activeIndex_ = index; };
+        item.bind({index, table[key]["civName"].str(), records[key]["curStat"] == 1,
+                   kEvolution.isRunning(records[key]), index == activeIndex_});
+      });
+    }
+  });
+
+  std::string key = "civilization" + activeIndex_;
+  FieldView row = table[key], record = records[key];
+  if (!row || !record) return;
+  bool isEvolved = record["curStat"] == 1, isEvolving = kEvolution.isRunning(record);
+  icon_.set(row["civName"].str());
+  name_.set(text("civilizationName" + activeIndex_));
+  desc_.set(text("civilizationDesc" + activeIndex_) + (isEvolved ? getGreenText(' ' + text("Evolved")) : ""));
+
+  cost_.show(!isEvolved && !isEvolving);
+  cost_.set(evolutionCost(i, activeIndex_));
+  evolve_.show(cost_.on());
+  setUsable(evolve_, whyNotEvolve(i, activeIndex_));
+
+  left_.show(isEvolving);
+  finish_.show(isEvolving);
+  Value left = kEvolution.left(i, record);
+  left_.set(text("Evolving") + ' ' + getCountdownText(left));
+  finish_.setCaption(text("BtnEvolveFinish") + ' ' + getNumberText(calcTimeToGem(i, left)));
+}
+
+void CtlCivilizationUI::finishNow() {
+  i.gemUsage.gemRequest("finishCivilizationUpgrading", "GemRequestCiv", {{"civilizationID", activeIndex_}});
+}

@@ -1,0 +1,52 @@
+// All civilisations, and what the chosen one needs and brings.
+#pragma once
+
+#include "engine/AnimColorSin.h"
+#include "engine/RowList.h"
+#include "ui/Panel.h"
+#include "ui/Requirement.h"
+
+class CtlCivilizationItem : public Button {
+ public:
+  explicit CtlCivilizationItem(Parent parent) : Button(parent, {}, {}, {}, look::row) {}
+
+  struct Shown {
+    std::string index, picture;
+    bool evolved = false, evolving = false, chosen = false;
+  };
+  void bind(const Shown& shown);
+
+ protected:
+  void draw(Canvas& canvas) override;
+
+ private:
+  bool chosen_ = false;
+  Room inside_ = Place::inside({2, 6, 2, 4});
+  Text name_{this, {}, inside_.bottom(44), look::centred(look::small)};
+  Image icon_{this, {}, inside_.rest().middle({68, 68})};
+  AnimColorSin pulse_{this, {.r = false, .b = false}};
+};
+
+class CtlCivilizationUI : public Panel {
+ public:
+  explicit CtlCivilizationUI(UIEngine& u);
+
+ protected:
+  void update() override;
+
+ private:
+  void finishNow();
+
+  std::string activeIndex_ = "1";
+
+  RowList<CtlCivilizationItem> items_{this, page.left(528), {126, 132}};
+  Place act_ = page.bottom(look::line);
+  Image icon_{this, {}, page.top({112, 112})};
+  Text name_{this, {}, page.top(30), look::centred(look::heading)};
+  Text desc_{this, {}, page.top(104), look::centred(look::body)};
+
+  CostView cost_{this, Stack::down, page.rest()};
+  Button evolve_{this, "BtnEvolve"_t, {}, act_, look::yes};
+  Text left_{this, {}, page.rest(), look::centred(look::heading)};
+  Button finish_{this, {}, [this] { finishNow(); }, act_};
+};

@@ -1,0 +1,106 @@
+// Strategies, civilisations and spies, played in the account "grown".
+#include "city/BlackSuite.h"
+#include "city/CtlCivilizationUI.h"
+#include "city/CtlSpyAttack.h"
+#include "city/CtlTrainSpyUI.h"
+#include "city/Evolution.h"
+#include "core/GemPrices.h"
+#include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "tests/shared/PlayedGame.h"
+
+class CtlResearchUI;
+
+namespace {
+
+struct PlayedResearch : TwoDevices {
+  void SetUp() override { begin(device); }
+  void begin(const TestFolder& folder) {
+    open(folder);
+    signIn([](Accounts& a) { return a.login("grown", "grown"); });
+  }
+  DataEngine& i() { return game->engine(); }
+  Hand& hand() { return game->hand; }
+  FieldView data(std::string_view section, std::string_view record) { return i().d.db[section][record]; }
+  Value allStrengths() {
+    Value sum = 0;
+    for (FieldView strategy : FieldView(i().d.db)["strategies"]) sum += strategy["raw"].GetNumber();
+    return sum;
+  }
+  // What he paid to have it done at once.
+  Value finishNow(const TimedWork& work, FieldView record) {
+    hand().press("Finish now " + std::to_string(calcTimeToGem(i(), work.left(i(), record))));
+    std::string price = i().gemUsage.gemUsageInfo["price"].Print();
+    hand().press("Question/" + price);
+    return std::stoll(price);
+  }
+  // Until the server knows all, and it is on disk.
+  void settle() {
+    hand().advance(2.2);
+    hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); });
+    hand().advance(0.5);
+    hand().waitUntil([&] { return game->platform.idle(); });
+  }
+};
+
+TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlays) {
+  hand().find<UIEngine>().open<CtlResearchUI>();
+  hand().advance(0.1);
+  EXPECT_TRUE(hand().sees("Lv. 4"));
+  EXPECT_FALSE(hand().sees("Lv. 3"));
+  Value gems = i().goods.held(good::gem);
+  Value price = finishNow(kResearch, data("strategies", "WaterFlank"));
+  EXPECT_NEAR(static_cast<double>(price), 40, 1);
+  ASSERT_TRUE(hand().waitUntil([&] { return data("strategies", "WaterFlank")["raw"] == 50; }));
+  EXPECT_EQ(i().goods.held(good::gem), gems - price);
+  hand().advance(5);
+  EXPECT_EQ(data("strategies", "WaterFlank")["strength"], 50);
+
+  hand().press("Upgrade");
+  EXPECT_TRUE(hand().waitFor(game->text("StrategyUpgrading")));
+  Value before = allStrengths();
+  settle();
+  server.type("time +100s");
+  begin(other);
+  EXPECT_TRUE(hand().waitUntil([&] { return allStrengths() == before + 10; })) << i().d.db["strategies"];
+}
+
+TEST_F(PlayedResearch, ACivilisationIsFinishedAndTheNextOpens) {
+  hand().find<UIEngine>().open<CtlCivilizationUI>();
+  hand().press("CtlCivilizationUI/Guilds");
+  hand().advance(0.1);
+  Value price = finishNow(kEvolution, data("civilizations", "civilization14"));
+  EXPECT_NEAR(static_cast<double>(price), 57, 1);
+  ASSERT_TRUE(hand().waitUntil([&] { return data("civilizations", "civilization15")["unlocked"] == 1; }));
+  hand().press("CtlCivilizationUI/The compass");
+  hand().advance(0.1);
+  EXPECT_TRUE(hand().sees("CtlCivilizationUI/2,800")) << hand().screen();
+  EXPECT_NE(hand().whyNot(*hand().seek("CtlCivilizationUI/Evolve")), "") << "too few points";
+}
+
+TEST_F(PlayedResearch, SpiesBringHomeTheirLootOnce) {
+  BlackSuite house(i());
+  hand().find<UIEngine>().open<CtlTrainSpyUI>();
+  hand().press("Send out");
+  EXPECT_TRUE(hand().waitFor(game->text("SpyNeedMore")));
+  hand().press(hand().find<InputField>("0"));
+  hand().type("15");
+  hand().press("CtlTrainSpyUI/Train");
+  ASSERT_TRUE(hand().waitFor(game->text("SpiesReady"))) << hand().screen();
+  EXPECT_EQ(house.spies(), 15);
+  hand().press("Send out");
+  hand().press("CtlSpyAttack/Attack");
+  ASSERT_TRUE(hand().waitFor(game->text("SpiesSent")));
+  EXPECT_TRUE(BlackSuite::kMarch.isRunning(house.record()));
+  settle();
+
+  server.type("time +4h");
+  ASSERT_TRUE(hand().waitUntil([&] { return i().d.db["battles"]["attackReports"].Count() == 1; }));
+  settle();
+  Value gems = i().goods.held(good::gem);
+  begin(other);
+  hand().advance(3);
+  EXPECT_EQ(i().goods.held(good::gem), gems);
+}
+
+}  // namespace
