@@ -92,13 +92,20 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   EXPECT_EQ(total(), "icon_money 254 button-ok Hourglass 68 button-ok iconHouse 2/90 button-ok ");
   press("CtlTrainUI/Train");
 
-  ASSERT_TRUE(hand().waitUntil([&] { return game->engine().d.timer < 1 && game->platform.idle(); }));
-  hand().advance(2.5);
-  ASSERT_TRUE(hand().waitUntil([&] { return game->engine().d.timer < 1 && game->platform.idle(); }));
+  // Killed at this moment, he has what he has paid for, or the price; and so it is on another device.
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  Value archers = own("lightInfantry");
+  EXPECT_EQ(i().goods.held(good::money), gold - 1100 - 127 * archers);
+  EXPECT_TRUE(archers == 0 || archers == 2) << archers;
+  for (int n = 0; n < 2; ++n) {
+    hand().advance(2.5);
+    ASSERT_TRUE(hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); }));
+  }
   open(other);
   signIn(annLogsIn);
   EXPECT_EQ(own("heavyInfantry"), 10);
-  EXPECT_EQ(own("lightInfantry"), 2);
+  EXPECT_EQ(own("lightInfantry"), archers);
 }
 
 TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
@@ -114,6 +121,14 @@ TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
   hand().wheel(hand().find<CtlUnitInfoUI>(), -50);
   hand().advance(0.5);
   EXPECT_TRUE(hand().sees("From barracks Lv. 19")) << hand().screen();
+
+  // A better unit takes the place of all that there are.
+  game->press("TrainUnits");
+  Field barrack = fieldAt(Field(i().d.db), "buildings." + i().city.find(kind::barrack).id());
+  barrack["upgrading"] = true;
+  barrack["upgradeUntil"] = i().d.serverTime;
+  EXPECT_TRUE(hand().waitFor("Light infantry - Longbowman")) << hand().screen();
+  EXPECT_EQ(own("lightInfantry"), 150);
 }
 
 }  // namespace
