@@ -1,4 +1,5 @@
-// Writes Buildings.json, Units.json, Civilizations.json and Strategies.json from the rules of the game's balance:
+// Writes Buildings.json, Units.json, Civilizations.json, Strategies.json and battleSettings.json from the rules of the
+// game's balance:
 //
 //   node server/data/tables.mjs
 import { writeFileSync } from 'node:fs';
@@ -144,3 +145,19 @@ write('Buildings', buildings, 2);
 write('Units', unitRows, 1);
 write('Civilizations', civilizations, 1);
 write('Strategies', strategies, 1);
+
+// Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
+const numbered = (prefix, count, row) =>
+  Object.fromEntries(Array.from({ length: count }, (_, n) => [prefix + (n + 1), row(n + 1)]));
+const bands = (prefix, count, width, row = () => ({})) =>
+  numbered(prefix, count, (n) => ({ min: width * (n - 1), max: n === count ? 0 : width * n - 1, ...row(n) }));
+write('battleSettings', {
+  honorControl: {
+    ...bands('', 30, 100, (n) => ({ limit: round(5000 * 1.2 ** (n - 1)), reward: round(250 * 1.2 ** (n - 1)) })),
+    ...bands('group', 10, 300),
+  },
+  pvpControl: numbered('maxHonor', 22, (lv) => (lv === 22 ? 1000000 : 300 * lv)),
+  resRobPercent: numbered('th', 10, () => 30),
+  civRobPercent: numbered('th', 10, () => 10),
+  worldWarSettings: numbered('nationWarBonus', 10, () => 10),
+}, 2);

@@ -122,8 +122,8 @@ BSONObject barrackStars(const DataEngine& i) {
 }
 
 struct Step {
-  std::string_view into,
-      marker;  // without the marker, or if there is none, missing members come into this record
+  std::string_view into;    // the record that gets what it lacks of the members,
+  std::string_view marker;  // unless it has this one; none: they are always looked for
   BSONObject (*members)(const DataEngine&);
   void (SyncMarks::*mark)() = nullptr;
 };
@@ -293,6 +293,18 @@ bool addMissing(Field to, FieldView members) {
   return added;
 }
 
+// What every unit can do from the start. Who has no attack speed would never strike.
+void giveFirstAttributes(DataEngine& i) {
+  constexpr std::pair<std::string_view, int> kAttributes[] = {
+      {"atkSpeed", 50}, {"atkAccuracy", 50}, {"atkSplash", 20}, {"atkCriticalOdd", 20}, {"miss", 20}};
+  for (std::string_view type : kUnitTypes) {
+    Field unit = i.d.db["units"][type];
+    if (!unit || unit["atkSpeed"] != 0) continue;
+    for (auto [name, value] : kAttributes) unit[name] = value;
+    i.sync.setUnits();
+  }
+}
+
 void askForNewInventory(DataEngine& i) {
   if (!isPresident(i) || i.d.db["brotherhood"].HasField("inventoryV2")) return;
   i.r.request(service::brotherhoodUpgradeInventoryV2);
@@ -312,6 +324,7 @@ void dbVersionCheck(DataEngine& i) {
   }
   if (i.lng.lngName() == "CN")
     i.d.db["playerInfo"].AddField(i.options.link.clientVersion + "UpgradeNoticed", false);
+  giveFirstAttributes(i);
   askForNewInventory(i);
   i.sync.setPVPData();
 }
