@@ -1,4 +1,4 @@
-// What the player does with his own army: training, spies, research, evolution.
+// What the player does with his own army: training and research.
 #pragma once
 
 #include "army/Magic.h"

@@ -91,8 +91,8 @@ BSONObject barrackStars(const DataEngine& i) {
 }
 
 struct Step {
-  std::string_view into,
-      marker;  // without the marker, or if there is none, missing members come into this record
+  std::string_view into;    // the record that gets what it lacks of the members,
+  std::string_view marker;  // unless it has this one; none: they are always looked for
   BSONObject (*members)(const DataEngine&);
   void (SyncMarks::*mark)() = nullptr;
 };
