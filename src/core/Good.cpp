@@ -137,12 +137,12 @@ constinit const Good
     spyRoom        {.name = "spyRoom", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeSpyRoom};
 // clang-format on
 
-constexpr const Good* kAll[] = {
-    &money,       &material,    &timeSand,      &civilizationRes, &gem,      &honor,     &exp,
-    &arenaCoin,   &broCoin,     &stamina,       &vipPoints,       &chest,    &playerItem, &scroll,    &compoundScroll,
-    &item,        &unit,        &policyItem,    &equipmentItem,   &pearl,    &obsidian,  &sceptre,
-    &playerLevel, &palaceLevel, &buildingLevel, &civilization,    &unitStar, &population,
-    &spyRoom};
+constexpr const Good* kAll[] = {&money,        &material, &timeSand,    &civilizationRes, &gem,
+                                &honor,        &exp,      &arenaCoin,   &broCoin,         &stamina,
+                                &vipPoints,    &chest,    &playerItem,  &scroll,          &compoundScroll,
+                                &item,         &unit,     &policyItem,  &equipmentItem,   &pearl,
+                                &obsidian,     &sceptre,  &playerLevel, &palaceLevel,     &buildingLevel,
+                                &civilization, &unitStar, &population,  &spyRoom};
 
 }  // namespace good
 

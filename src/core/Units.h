@@ -60,6 +60,9 @@ class Units {
  public:
   Units(XSONObject& db, Log& log) : db_(db), log_(log) {}
 
+  // Whether its type has got as far as to that unit, or further.
+  bool isUnitUnlocked(std::string_view unit) const;
+
   // Empty where the type has no such phase; but the heavy infantry is there from the start.
   std::string_view getUnitNameByTypePhase(std::string_view type, Value phase) const;
   std::string_view getCurrentUnitNameByType(std::string_view type) const;

@@ -26,9 +26,9 @@ TEST_F(GoodNamesTest, WhateverTheTablesNameIsThereAndCanBeShown) {
     for (auto [id, row] : db[kind.table]) {
       expectShown({&copiesOf(id, 1), id, 1});
       for (const char* part : {"part1", "part2"})
-        if (row[part]) EXPECT_NE(itemNamed(db, row[part]), "") << id;
+        EXPECT_TRUE(!row[part] || !itemNamed(db, row[part]).empty()) << id;
       for (const char* part : {"com1", "com2"})
-        if (row[part]) EXPECT_NE(scrollNamed(db, row[part]), "") << id;
+        EXPECT_TRUE(!row[part] || !scrollNamed(db, row[part]).empty()) << id;
     }
   for (auto [id, item] : db["items"]) expectShown({&good::item, id, 1});
   for (auto [id, item] : db["gameSettings"]["itemControl"]) expectShown({&good::playerItem, id, 1});

@@ -78,7 +78,7 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
   EXPECT_EQ(game.at("buff").Count(), 28);
   EXPECT_EQ(i.sync.marked().refreshKeys,
             (std::set<std::string_view>{"KingData", "ArenaData", "DailyRewards", "PVPData", "Expedition",
-                                         "PlayerItems", "Buff", "Strategy", "Units"}));
+                                        "PlayerItems", "Buff", "Strategy", "Units"}));
   std::string first = i.d.db.Print();
   i.d.serverTime += kHour;
   dbVersionCheck(i);
