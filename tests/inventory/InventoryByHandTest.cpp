@@ -37,14 +37,14 @@ struct InventoryByHand : TwoDevices {
 TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   openInventory();
   EXPECT_EQ(hand().find<StockList>().count(), 6);
-  EXPECT_TRUE(sees("16/100"));
+  EXPECT_NE(hand().screen().find("\"16/100\""), std::string::npos);
   press("CtlInventoryUI/Spearman - Attack (Scroll)");
   EXPECT_TRUE(sees("Attack +2")) << hand().screen();
   pressKey("BtnActivate");
   press("CtlInventoryActivate/" + game->text("BtnActivate"));
   EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
   EXPECT_TRUE(sees("Finish now: 31")) << hand().screen();
-  hand().key(Key::back);
+  hand().key(Key::escape);
 
   server.type("time +4m");
   ASSERT_TRUE(hand().waitUntil([&] { return at("scrolls.scroll28.power") == 19; }));
