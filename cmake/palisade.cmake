@@ -50,7 +50,7 @@ target_link_libraries(tests_pch PRIVATE GTest::gtest)
 # The features, and what puts them together, are the target `game`: one library, and one program for the tests of all
 # that needs it. It is made of all folders but these, so a new feature needs no edit.
 set(src_without_game engine datatree storage net core combat ui)
-set(tests_without_game house engine datatree storage net server)
+set(tests_without_game house engine datatree storage net combat server)
 
 function(palisade_sources out folder)
   if(folder MATCHES "^(src|tests)/game$")

@@ -3,4 +3,5 @@
 
 void addArmy(Realm& realm) {
   realm.runningWork.push_back({"strategies", "upgradeUntil", "upgrading"});
+  realm.runningWork.push_back({"buff", "allAtk7Day"});
 }

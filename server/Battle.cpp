@@ -1,6 +1,131 @@
+// Battles that are fought here.
+#include <charconv>
+
+#include "combat/Encounter.h"
+#include "core/KingRecord.h"
 #include "server/Call.h"
+#include "server/Examples.h"
 #include "server/Features.h"
+#include "server/Mail.h"
+#include "server/Versions.h"
+
+namespace {
+
+struct Fighter {
+  std::string name, uuid;
+  FieldView data;
+};
+
+// Also an example player who has never signed in. Nothing: there is no such player.
+std::optional<Fighter> findFighter(Realm& realm, std::string_view name) {
+  Fighter fighter{.name = std::string(name)};
+  settleExample(realm, fighter.name);
+  fighter.uuid = realm.players.find(name);
+  if (fighter.uuid.empty()) return {};
+  fighter.data = realm.store.read(record::player, fighter.uuid);
+  return fighter;
+}
+
+// Both names can have spaces.
+std::pair<Fighter, Fighter> findFighters(Realm& realm, std::string_view names) {
+  for (size_t space = names.find(' '); space != std::string_view::npos; space = names.find(' ', space + 1)) {
+    auto attacker = findFighter(realm, names.substr(0, space)),
+         defender = findFighter(realm, names.substr(space + 1));
+    if (attacker && defender) return {*attacker, *defender};
+  }
+  throw std::runtime_error("fight ATTACKER DEFENDER, and both must be players");
+}
+
+std::string percent(double part) { return std::to_string(roundEven(part * 100)) + " %"; }
+
+Value left(const Army& army) {
+  Value units = 0;
+  for (const Legion& legion : army.legions()) units = safeAdd(units, legion.left());
+  return units;
+}
+
+std::string losses(const Fighter& who, FieldView units) {
+  std::string text;
+  for (auto [type, number] : units)
+    if (number > 0) text += (text.empty() ? "" : ", ") + std::to_string(number.GetNumber()) + ' ' + type;
+  return who.name + " loses " + (text.empty() ? "nobody" : text);
+}
+
+// One battle, round by round.
+std::string tryOnce(Realm& realm, const Battle& battle) {
+  std::ostringstream text;
+  Battle::Result result =
+      battle.fight(realm.random, [&](int round, const Army& attacker, const Army& defender) {
+        text << "Round " << round << ": the " << (round % 2 == 1 ? "attacker" : "defender")
+             << " strikes. The attacker has " << left(attacker) << " units left, the defender "
+             << left(defender) << '\n';
+      });
+  text << "Stars: " << result.stars;
+  return text.str();
+}
+
+std::string tryOften(Realm& realm, const Battle& battle, int times) {
+  std::array<int, 4> stars{};
+  double ours = 0, theirs = 0;
+  for (int n = 0; n < times; ++n) {
+    Battle::Result result = battle.fight(realm.random);
+    ++stars.at(static_cast<size_t>(result.stars));
+    ours += static_cast<double>(result.attacker.lostPart()) / times;
+    theirs += static_cast<double>(result.defender.lostPart()) / times;
+  }
+  std::string text = "Stars ";
+  for (size_t n = 0; n < stars.size(); ++n)
+    text += std::to_string(n) + ": " + percent(static_cast<double>(stars[n]) / times) + ", ";
+  return text + "the attacker loses " + percent(ours) + ", the defender " + percent(theirs);
+}
+
+std::string fight(Realm& realm, std::string_view words) {
+  constexpr int kMost = 100'000;
+  int tries = 0;
+  if (size_t last = words.rfind(' '); last != std::string_view::npos) {
+    const char* end = words.data() + words.size();
+    if (std::from_chars(words.data() + last + 1, end, tries).ptr == end)
+      words = words.substr(0, last);
+    else
+      tries = 0;
+  }
+  auto [attacker, defender] = findFighters(realm, words);
+  BSONObject settings = gameSettings(realm);
+  Encounter encounter{.attacker = attacker.data,
+                      .defender = defender.data,
+                      .oppID = defender.uuid,
+                      .gameSettings = settings,
+                      .unitTable = realm.tables["Units"],
+                      .now = realm.time.now(),
+                      .own = {.king = kingUnitBuff(attacker.data)}};
+  Battle battle = prepareBattle(encounter);
+  if (tries == 1) return tryOnce(realm, battle);
+  if (tries > 1) return tryOften(realm, battle, std::min(tries, kMost));
+
+  Battle::Result result = battle.fight(realm.random);
+  BSONObject report = writeReport(encounter, battle, result, realm.random, {newGuid(), encounter.now});
+  sendReport(realm, defender.uuid, report);
+  std::string stars = std::to_string(result.stars);
+  return (result.stars > 0 ? attacker.name + " wins with " + stars + " stars. "
+                           : attacker.name + " is beaten. ") +
+         losses(attacker, report["unitsLost"]) + ". " + losses(defender, report["defenderUnitsLost"]) + ", " +
+         std::to_string(report["oppLootMoney"].GetNumber()) + " gold and " +
+         std::to_string(report["oppLootMaterial"].GetNumber()) + " material";
+}
+
+}  // namespace
 
 void addBattle(Realm& realm) {
+  // What the game has computed itself is kept for whoever balances battles. Nobody loses anything on its word.
+  for (const BattleMode* mode : {&battle::normal, &battle::broWar, &battle::arena})
+    realm.services[mode->upload->name] = [](Call& call) {
+      call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
+      return success();
+    };
   realm.runningWork.push_back({"battles", "matchBattlingUntil", "matchBattling"});
+  realm.console.add(
+      "fight",
+      "fight ATTACKER DEFENDER: an attack. With 1 behind it each round of a trial, with 1000 how so "
+      "many would end",
+      [&realm](std::string_view words) { return fight(realm, words); });
 }

@@ -2,6 +2,7 @@
 #include "core/Censor.h"
 #include "net/ClientSession.h"
 #include "server/Call.h"
+#include "server/Examples.h"
 #include "server/Features.h"
 #include "server/Mail.h"
 
@@ -114,7 +115,8 @@ BSONObject enrol(Call& call, const Newcomer& who) {
   return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
 }
 
-// The players of the table "players" begin to exist when somebody first asks for them.
+}  // namespace
+
 void settleExample(Realm& realm, const std::string& name) {
   FieldView example = realm.tables["players"][name];
   if (!example || !realm.players.find(name).empty()) return;
@@ -129,6 +131,8 @@ void settleExample(Realm& realm, const std::string& name) {
   realm.store.change(record::player, uuid).Merge(example["player"]);
   for (FieldView message : example["messages"]) sendMessage(realm, uuid, message);
 }
+
+namespace {
 
 bool isNation(Realm& realm, const std::string& nation) {
   return realm.tables["cities/countryCapitalMap"].HasField(nation);

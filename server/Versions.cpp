@@ -15,7 +15,8 @@ Value versionOf(Realm& realm, const std::string& name, FieldView content) {
 }
 
 BSONObject gameSettings(Realm& realm) {
-  BSONObject settings = realm.tables["gameSettings"];
+  BSONObject settings = realm.tables["battleSettings"];
+  settings.Merge(realm.tables["gameSettings"]);
   Field worldWar = settings["worldWarSettings"];
   worldWar["worldWarVersion"] = versionOf(realm, "worldWarSettings", worldWar);
   settings["version"] = versionOf(realm, "gameSettings", settings);

@@ -1,4 +1,5 @@
-// Writes the tables of buildings, units, civilisations, strategies, scrolls and items from the rules of the balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls and items, and battleSettings.json, from
+// the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { writeFileSync } from 'node:fs';
@@ -176,3 +177,19 @@ write('Scrolls', scrolls, 1);
 write('CompoundScrolls', compoundScrolls, 1);
 write('items', items, 1);
 write('Strategies', strategies, 1);
+
+// Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
+const numbered = (prefix, count, row) =>
+  Object.fromEntries(Array.from({ length: count }, (_, n) => [prefix + (n + 1), row(n + 1)]));
+const bands = (prefix, count, width, row = () => ({})) =>
+  numbered(prefix, count, (n) => ({ min: width * (n - 1), max: n === count ? 0 : width * n - 1, ...row(n) }));
+write('battleSettings', {
+  honorControl: {
+    ...bands('', 30, 100, (n) => ({ limit: round(5000 * 1.2 ** (n - 1)), reward: round(250 * 1.2 ** (n - 1)) })),
+    ...bands('group', 10, 300),
+  },
+  pvpControl: numbered('maxHonor', 22, (lv) => (lv === 22 ? 1000000 : 300 * lv)),
+  resRobPercent: numbered('th', 10, () => 30),
+  civRobPercent: numbered('th', 10, () => 10),
+  worldWarSettings: numbered('nationWarBonus', 10, () => 10),
+}, 2);

@@ -28,7 +28,8 @@ void CtlBackLayer::draw(Canvas& canvas) {
 // --- What the finger means
 
 bool CtlBackLayer::isBusy() const {
-  return !isComplete_ || moving() || u.activePopupUI() || !u.questions.children().empty();
+  return !isComplete_ || moving() || u.activePopupUI() ||
+         std::ranges::any_of(u.questions.children(), &Node::on);
 }
 
 void CtlBackLayer::onRelease(Touch& touch) {

@@ -261,6 +261,18 @@ bool addMissing(Field to, FieldView members) {
   return added;
 }
 
+// What every unit can do from the start. Who has no attack speed would never strike.
+void giveFirstAttributes(DataEngine& i) {
+  constexpr std::pair<std::string_view, int> kAttributes[] = {
+      {"atkSpeed", 50}, {"atkAccuracy", 50}, {"atkSplash", 20}, {"atkCriticalOdd", 20}, {"miss", 20}};
+  for (std::string_view type : kUnitTypes) {
+    Field unit = i.d.db["units"][type];
+    if (!unit || unit["atkSpeed"] != 0) continue;
+    for (auto [name, value] : kAttributes) unit[name] = value;
+    i.sync.setUnits();
+  }
+}
+
 void askForNewInventory(DataEngine& i) {
   if (!isPresident(i) || i.d.db["brotherhood"].HasField("inventoryV2")) return;
   i.r.request(service::brotherhoodUpgradeInventoryV2);
@@ -282,6 +294,7 @@ void dbVersionCheck(DataEngine& i) {
   i.platform.guard("updatePower", [&] { i.units.updatePower(); });
   if (i.lng.lngName() == "CN")
     i.d.db["playerInfo"].AddField(i.options.link.clientVersion + "UpgradeNoticed", false);
+  giveFirstAttributes(i);
   askForNewInventory(i);
   i.sync.setPVPData();
 }

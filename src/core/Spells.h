@@ -6,5 +6,6 @@
 
 inline bool isSpellActive(FieldView player, std::string_view buff, Value now) {
   FieldView cast = player["buff"][buff];
-  return cast["valid"] == 1 && cast["until"].GetNumber() > now;
+  FieldView until = cast["until"];
+  return cast["valid"] == 1 && (!until || until.GetNumber() > now);
 }

@@ -9,6 +9,13 @@ const Unit* findUnit(std::string_view type, Value phase) {
   return unit == kUnits.end() ? nullptr : &*unit;
 }
 
+const Unit* findUnit(std::string_view name) {
+  std::string plain(name);
+  std::erase(plain, ' ');
+  auto unit = std::ranges::find(kUnits, plain, &Unit::name);
+  return unit == kUnits.end() ? nullptr : &*unit;
+}
+
 std::string_view Units::getUnitNameByTypePhase(std::string_view type, Value phase) const {
   if (const Unit* unit = findUnit(type, phase)) return unit->name;
   return type == "heavyInfantry" ? "Swordsman" : "";
@@ -23,6 +30,11 @@ Value Units::getUnlockLevel(std::string_view type) const {
   for (Value lv = 1; FieldView level = kind::barrack.level(db_, lv); ++lv)
     if (level["unlockUnit"] == first) return lv;
   return 0;
+}
+
+bool Units::isUnitUnlocked(std::string_view name) const {
+  const Unit* unit = findUnit(name);
+  return unit && db_["units"][unit->type]["unitPhase"] >= unit->phase;
 }
 
 Value Units::getUnitPopulationByTypePhase(std::string_view type, Value phase) const {
@@ -40,17 +52,16 @@ Value Units::getCurrentUnitPopulationByType(std::string_view type) const {
   return getUnitPopulationByTypePhase(type, db_["units"][type]["unitPhase"].GetNumber());
 }
 
-bool Units::isUnitUnlocked(std::string_view name) const {
-  FieldView unit = db_["Units"][name];
-  return unit && db_["units"][unit["unitType"].str()]["unitPhase"] >= unit["unitPhase"].GetNumber();
+Value Units::populationOf(FieldView army) const {
+  Value population = 0;
+  for (std::string_view type : kUnitTypes)
+    population = safeAdd(population,
+                         safeMultiply(army[type]["own"].GetNumber(), getCurrentUnitPopulationByType(type)));
+  return population;
 }
 
 Value Units::updateCurrentPopulation() {
-  Value population = 0;
-  for (std::string_view type : kUnitTypes) {
-    Value own = db_["units"][type]["own"].GetNumber();
-    population = safeAdd(population, safeMultiply(own, getCurrentUnitPopulationByType(type)));
-  }
+  Value population = populationOf(db_["units"]);
   db_["playerInfo"]["currentPopulation"] = population;
   return population;
 }
@@ -68,6 +79,33 @@ void Units::updatePower() {
     set("currentPowerPercent", roundEven(power.part() * 100));
     if (power.max > 0) set("star", getUnitStarByPercent(power.part()));
   }
+}
+
+Value Units::getBroBorrowedPopulation() const {
+  FieldView lent = db_["units"]["broArmy"];
+  if (!lent["own"]) return 0;
+  Value one = getUnitPopulationByTypePhase(lent["unitType"].str(), lent["unitPhase"].GetNumber());
+  return safeMultiply(lent["own"].GetNumber(), one);
+}
+
+Value Units::getMaxBorrowPopulation() const {
+  Value percent = db_["gameSettings"]["broControl"]["borrowRatio"].GetNumber();
+  Value most = scaled(db_["playerInfo"]["maxPopulation"].GetNumber(), static_cast<float>(percent) / 100);
+  return most - getBroBorrowedPopulation();
+}
+
+const Unit* Units::getLargestUnit(FieldView army) const {
+  const Unit* largest = nullptr;
+  Value most = -1;
+  for (FieldView record : army) {
+    const Unit* unit = findUnit(record["unitType"].str(), record["unitPhase"].GetNumber());
+    if (!unit) continue;
+    Value population = getUnitPopulationByTypePhase(unit->type, unit->phase);
+    if (population <= most) continue;
+    largest = unit;
+    most = population;
+  }
+  return largest;
 }
 
 Value Units::calcMilitaryPower() const {

@@ -54,13 +54,11 @@ inline constexpr std::array<Unit, 22> kUnits{{
 }};
 
 const Unit* findUnit(std::string_view type, Value phase);  // none: the type has no such phase
+const Unit* findUnit(std::string_view name);               // also with blanks in it, as people write it
 
 class Units {
  public:
   Units(XSONObject& db, Log& log) : db_(db), log_(log) {}
-
-  // Whether its type has got as far as to that unit, or further.
-  bool isUnitUnlocked(std::string_view unit) const;
 
   // Empty where the type has no such phase; but the heavy infantry is there from the start.
   std::string_view getUnitNameByTypePhase(std::string_view type, Value phase) const;
@@ -69,9 +67,21 @@ class Units {
   // The level of the barrack that brings the first unit of a type. 0: nobody knows.
   Value getUnlockLevel(std::string_view type) const;
 
+  bool isUnitUnlocked(std::string_view name) const;  // it, or a better one of its type
+
   // How much of the city's room one unit takes.
   Value getUnitPopulationByTypePhase(std::string_view type, Value phase) const;
   Value getCurrentUnitPopulationByType(std::string_view type) const;
+
+  Value populationOf(FieldView army) const;  // of what it owns of the player's types
+
+  // Of the city's room, so much can be taken by units that the player's brotherhood lends him. They come on top
+  // of his own. Below 0: he has more than he may.
+  Value getBroBorrowedPopulation() const;
+  Value getMaxBorrowPopulation() const;
+
+  // The unit that stands for an army on the map: the one that takes most room. None: it has no units.
+  const Unit* getLargestUnit(FieldView army) const;
 
   Value updateCurrentPopulation();  // counts the player's units anew
   // Each type has the power, and the stars, that scrolls have given to its unit of now.

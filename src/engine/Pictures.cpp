@@ -86,12 +86,6 @@ const Pictures::Picture* Pictures::find(std::string_view name) {
   return place->second;
 }
 
-std::vector<std::string> Pictures::names() const {
-  std::vector<std::string> names;
-  for (auto& [name, file] : table_->files) names.push_back(name);
-  return names;
-}
-
 const Pictures::Picture* Pictures::Table::load(const std::string& name) {
   auto file = files.find(name);
   auto bitmap = file == files.end() ? std::nullopt : readPng(file->second);

@@ -1,5 +1,5 @@
-// The pictures of the assets folder by name. The table is made
-// from the folder, so a name from the server never becomes a path.
+// The pictures of the assets folder by name; each is read when it is first asked for. The
+// table is made from the folder, so a name from the server never becomes a path.
 #pragma once
 
 #include "engine/Geometry.h"
@@ -19,7 +19,6 @@ class Pictures {
   // Accents in the name are ignored. Nothing if there is
   // none (logged once a name) or the name is "" or "none".
   const Picture* find(std::string_view name);
-  std::vector<std::string> names() const;
   // The picture with this number at half its size, at a quarter and so on: small ones are drawn from these.
   // Grey for what can't be used.
   const Picture& variant(uint32_t number, uint32_t halvings, bool grey);

@@ -74,13 +74,17 @@ void Renderer::drawTriangles(const Canvas::Frame& frame) {
                   static_cast<int>(to.w - to.y)};
     if (clip.w <= 0 || clip.h <= 0) continue;
     SDL_RenderSetClipRect(renderer_, &clip);
-    auto vertices = list.VtxBuffer.Data + command.VtxOffset;
+    // SDL looks at each vertex that it gets, so it gets only those of this command.
+    const ImDrawIdx* indices = list.IdxBuffer.Data + command.IdxOffset;
+    auto [first, last] = std::minmax_element(indices, indices + command.ElemCount);
+    indices_.assign(indices, indices + command.ElemCount);
+    for (ImDrawIdx& index : indices_) index = static_cast<ImDrawIdx>(index - *first);
+    const ImDrawVert* vertices = list.VtxBuffer.Data + command.VtxOffset + *first;
     constexpr int kStride = sizeof(ImDrawVert);
-    SDL_RenderGeometryRaw(
-        renderer_, upload(frame, reinterpret_cast<uintptr_t>(command.GetTexID())), &vertices->pos.x, kStride,
-        reinterpret_cast<const SDL_Color*>(&vertices->col), kStride, &vertices->uv.x, kStride,
-        list.VtxBuffer.Size - static_cast<int>(command.VtxOffset), list.IdxBuffer.Data + command.IdxOffset,
-        static_cast<int>(command.ElemCount), sizeof(ImDrawIdx));
+    SDL_RenderGeometryRaw(renderer_, upload(frame, reinterpret_cast<uintptr_t>(command.GetTexID())),
+                          &vertices->pos.x, kStride, reinterpret_cast<const SDL_Color*>(&vertices->col),
+                          kStride, &vertices->uv.x, kStride, *last - *first + 1, indices_.data(),
+                          static_cast<int>(indices_.size()), sizeof(ImDrawIdx));
   }
 }
 

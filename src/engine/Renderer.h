@@ -16,6 +16,7 @@ class Renderer {
   float resolution = 1;
   std::pair<int, int> size() const;  // of what is drawn
   void show(const Canvas::Frame& frame);
+  void drawTriangles(const Canvas::Frame& frame);  // hands them over; nobody sees them yet
 
  private:
   struct Free {
@@ -24,11 +25,11 @@ class Renderer {
   using Texture = std::unique_ptr<SDL_Texture, Free>;
 
   void drawSmaller(const Canvas::Frame& frame);
-  void drawTriangles(const Canvas::Frame& frame);
   SDL_Texture* upload(const Canvas::Frame& frame, uintptr_t id);
   SDL_Texture* uploadPage(GlyphAtlas::Page& page, Texture& texture);
 
   SDL_Renderer* renderer_;
   bool inMemory_ = false;
   std::unordered_map<uintptr_t, Texture> textures_;
+  std::vector<uint16_t> indices_;  // of the command that is drawn
 };

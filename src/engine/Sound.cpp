@@ -13,38 +13,64 @@ namespace {
 
 constexpr int kRate = 44100;
 constexpr size_t kPerSecond = kRate * 2;  // samples, left and right in turn
-constexpr size_t kLongest = 20 * 60 * kPerSecond;
-constexpr size_t kKept = 10 * kPerSecond;  // longer clips leave the memory with their last player
+// Seconds. Longer clips are decoded as they play; of the longest ones nothing is heard.
+constexpr double kKept = 10, kLongest = 20 * 60;
 
 using Samples = std::vector<int16_t>;
 
-std::shared_ptr<const Samples> decode(const std::filesystem::path& path) {
-  SF_INFO info{};
-  Owned<SNDFILE, sf_close> file(sf_open(path.c_str(), SFM_READ, &info));
-  if (!file) return {};
-  Owned<SDL_AudioStream, SDL_FreeAudioStream> stream(SDL_NewAudioStream(
-      AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate, AUDIO_S16SYS, 2, kRate));
-  if (!stream) return {};
-
-  auto samples = std::make_shared<Samples>();
-  auto drain = [&] {
-    int bytes = SDL_AudioStreamAvailable(stream.get());
-    size_t had = samples->size();
-    samples->resize(had + static_cast<size_t>(bytes) / sizeof(int16_t));
-    SDL_AudioStreamGet(stream.get(), samples->data() + had, bytes);
-  };
-  constexpr int frames = 4096;
-  std::vector<float> part(static_cast<size_t>(frames * info.channels));
-  while (sf_count_t read = sf_readf_float(file.get(), part.data(), frames)) {
-    int bytes = static_cast<int>(read) * info.channels * static_cast<int>(sizeof(float));
-    if (read < 0 || SDL_AudioStreamPut(stream.get(), part.data(), bytes) != 0) return {};
-    drain();
-    if (samples->size() > kLongest) return {};
+// A file that is decoded piece by piece.
+class Stream {
+ public:
+  static std::unique_ptr<Stream> open(const std::filesystem::path& path) {
+    auto stream = std::make_unique<Stream>();
+    SF_INFO& info = stream->info_;
+    stream->file_.reset(sf_open(path.c_str(), SFM_READ, &info));
+    if (!stream->file_ || info.channels > kChannels) return nullptr;
+    if (stream->seconds() <= 0 || stream->seconds() > kLongest) return nullptr;
+    stream->converted_.reset(SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels),
+                                                info.samplerate, AUDIO_S16SYS, 2, kRate));
+    return stream->converted_ ? std::move(stream) : nullptr;
   }
-  SDL_AudioStreamFlush(stream.get());
-  drain();
-  return samples->empty() ? nullptr : samples;
-}
+
+  double seconds() const { return static_cast<double>(info_.frames) / std::max(1, info_.samplerate); }
+
+  // All of a short clip; nothing of a longer one.
+  std::shared_ptr<const Samples> whole() {
+    if (seconds() > kKept) return nullptr;
+    auto samples = std::make_shared<Samples>();
+    for (auto part = read(kPerSecond); !part.empty(); part = read(kPerSecond))
+      samples->insert(samples->end(), part.begin(), part.end());
+    return samples;
+  }
+
+  // Fewer than wanted: that was the end.
+  std::span<const int16_t> read(size_t wanted) {
+    auto bytes = static_cast<int>(wanted * sizeof(int16_t));
+    while (!ended_ && SDL_AudioStreamAvailable(converted_.get()) < bytes) decode();
+    piece_.resize(wanted);
+    int got = std::max(0, SDL_AudioStreamGet(converted_.get(), piece_.data(), bytes));
+    return {piece_.data(), static_cast<size_t>(got) / sizeof(int16_t)};
+  }
+
+ private:
+  static constexpr int kChannels = 8;  // that can be mixed into two
+
+  void decode() {
+    constexpr int kFrames = 4096;
+    raw_.resize(static_cast<size_t>(kFrames * info_.channels));
+    sf_count_t frames = sf_readf_float(file_.get(), raw_.data(), kFrames);
+    int bytes = static_cast<int>(frames) * info_.channels * static_cast<int>(sizeof(float));
+    ended_ = frames <= 0 || SDL_AudioStreamPut(converted_.get(), raw_.data(), bytes) != 0;
+    if (ended_) SDL_AudioStreamFlush(converted_.get());
+  }
+
+  SF_INFO info_{};
+  Owned<SNDFILE, sf_close> file_;
+  Owned<SDL_AudioStream, SDL_FreeAudioStream> converted_;
+  std::vector<float> raw_;
+  Samples piece_;
+  bool ended_ = false;
+};
 
 }  // namespace
 
@@ -55,22 +81,25 @@ struct Sound::Clip {
   State state = State::unknown;
   bool reading = false, reported = false;
   double seconds = 0;
-  std::weak_ptr<const Samples> samples;
-  std::shared_ptr<const Samples> kept;
+  std::shared_ptr<const Samples> samples;  // of a short one
 };
 
 struct Sound::Voice {
   std::shared_ptr<Clip> clip;
-  std::shared_ptr<const Samples> samples;  // none while they are read
-  size_t at = 0;
+  // One of them, and none while the clip is read.
+  std::shared_ptr<const Samples> samples;
+  std::unique_ptr<Stream> stream;
+  size_t at = 0;  // in the samples
   double began = 0;
   float volume = 1;
   bool muted = false;
 
-  void begin(std::shared_ptr<const Samples> what, double now) {
-    samples = std::move(what);
-    began = now;
-    at = 0;
+  bool waits() const { return clip && !samples && !stream; }
+  std::span<const int16_t> next(size_t count) {
+    if (stream) return stream->read(count);
+    if (!samples) return {};
+    size_t from = std::exchange(at, std::min(at + count, samples->size()));
+    return {samples->data() + from, at - from};
   }
 };
 
@@ -85,12 +114,9 @@ struct Sound::Mixer {
     std::lock_guard lock(mutex);
     if (paused) return;
     for (Voice* voice : voices) {
-      if (!voice->samples) continue;
       float gain = voice->muted ? 0 : voice->volume * volume / 32768;
-      size_t count = std::min(out.size(), voice->samples->size() - voice->at);
-      const int16_t* from = voice->samples->data() + voice->at;
-      for (size_t i = 0; i < count; ++i) out[i] += gain * from[i];
-      voice->at += count;
+      auto sound = voice->next(out.size());
+      for (size_t i = 0; i < sound.size(); ++i) out[i] += gain * sound[i];
     }
   }
 
@@ -206,26 +232,32 @@ void Sound::read(const std::shared_ptr<Clip>& clip) {
     ++mixer_->reading;
   }
   jobs_.run([clip, path = std::move(path), mixer = mixer_, &log = log_] {
-    std::shared_ptr<const Samples> samples;
-    try {
-      if (path) samples = decode(*path);
-    } catch (const std::exception&) {
-      // Too large for the memory: silence.
-    }
-    std::lock_guard lock(mixer->mutex);
-    clip->reading = false;
-    clip->state = samples ? State::ready : State::missing;
-    --mixer->reading;
-    if (!samples) {
-      if (!std::exchange(clip->reported, true)) log.info("No sound in " + clip->name);
-      return;
-    }
+    auto stream = path ? Stream::open(*path) : nullptr;
+    std::shared_ptr<const Samples> samples = stream ? stream->whole() : nullptr;
+    std::unique_lock lock(mixer->mutex);
     clip->samples = samples;
-    if (samples->size() <= kKept) clip->kept = samples;
-    clip->seconds = static_cast<double>(samples->size()) / kPerSecond;
-    for (Voice* voice : mixer->voices) {
-      if (voice->clip == clip && !voice->samples) voice->begin(samples, mixer->now());
+    clip->state = stream ? State::ready : State::missing;
+    clip->seconds = samples  ? static_cast<double>(samples->size()) / kPerSecond
+                    : stream ? stream->seconds()
+                             : 0;
+    if (!stream && !std::exchange(clip->reported, true)) log.info("No sound in " + clip->name);
+    auto waits = [&](const Voice* voice) { return voice->clip == clip && voice->waits(); };
+    while (clip->state == State::ready) {
+      auto voice = std::ranges::find_if(mixer->voices, waits);
+      if (voice == mixer->voices.end()) break;
+      if (!samples && !stream) {  // a long clip has a stream for each voice that plays it
+        lock.unlock();
+        stream = Stream::open(*path);
+        lock.lock();
+        if (!stream) break;
+        continue;
+      }
+      (*voice)->began = mixer->now();
+      (*voice)->samples = samples;
+      if (!samples) (*voice)->stream = std::move(stream);
     }
+    clip->reading = false;
+    --mixer->reading;
   });
 }
 
@@ -240,29 +272,31 @@ Sound::Player::~Player() {
 }
 
 void Sound::Player::play(const std::string& name) {
+  stop();
   auto clip = sound_.find(name);
-  std::shared_ptr<const Samples> old;  // freed outside the lock
   {
     std::lock_guard lock(sound_.mixer_->mutex);
-    old = std::move(voice_->samples);
     voice_->clip = clip;
-    voice_->begin(clip->samples.lock(), sound_.mixer_->now());
+    voice_->samples = clip->samples;
+    voice_->at = 0;
+    voice_->began = sound_.mixer_->now();
     if (voice_->samples || clip->state == State::missing) return;
   }
   sound_.read(clip);
 }
 
 void Sound::Player::stop() {
-  std::shared_ptr<const Samples> old;
+  std::unique_ptr<Stream> old;  // closed outside the lock
   std::lock_guard lock(sound_.mixer_->mutex);
-  old = std::move(voice_->samples);
+  old = std::move(voice_->stream);
+  voice_->samples = nullptr;
   voice_->clip = nullptr;
 }
 
 bool Sound::Player::playing() const {
   std::lock_guard lock(sound_.mixer_->mutex);
   if (!voice_->clip) return false;
-  if (!voice_->samples) return voice_->clip->reading;
+  if (voice_->waits()) return voice_->clip->reading;
   return sound_.mixer_->now() - voice_->began < voice_->clip->seconds;
 }
 

@@ -1,6 +1,6 @@
 // Music and effects. A clip is named like an asset, without its ending ("Audio/Effects/click"), or by the
-// absolute path of a file; WAV, OGG and MP3 are read, in a job. Without the clip or a device there is
-// silence, and everything else stays the same.
+// absolute path of a file; WAV, OGG and MP3 are read, in a job, and long ones as they play. Without the clip
+// or a device there is silence, and everything else stays the same.
 #pragma once
 
 #include "std.h"

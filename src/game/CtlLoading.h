@@ -1,4 +1,4 @@
-// The screen before the game: its bar tells how much of the pictures is loaded.
+// The screen before the game: its bar tells how far the start has come.
 #pragma once
 
 #include "ui/Bar.h"
@@ -9,9 +9,14 @@ class CtlLoading : public Screen {
  public:
   using Screen::Screen;
 
-  Routine load();
+  enum Step { begun, connected, recognised, loaded, inStep };
+  void reach(Step step) { reached_ = static_cast<float>(step + 1) / (inStep + 1); }
+
+ protected:
+  void onFrame(float dt) override;
 
  private:
+  float reached_ = 0;
   StartScenery scenery_{this};
   Room middle_ = Place::inside().middle({800, 240});
   Text title_{this, "GameTitle"_t, middle_.top(120), look::name};

@@ -24,7 +24,7 @@ Routine Game::run() {
   }
   auto& loading = u.panel<CtlLoading>();
   u.showScreen(loading);
-  co_await loading.load();
+  loading.reach(CtlLoading::begun);
 
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
@@ -42,6 +42,7 @@ Routine Game::run() {
   i.enableRUpdate = true;
   trace_.stage("网络初始化完成");
   co_await until([this] { return r_.sessionStarted; });
+  loading.reach(CtlLoading::connected);
   trace_.stage("sessionStarted 开始检查本地文件");
   start(loadCities());
 
@@ -63,6 +64,7 @@ Routine Game::enter(bool isLoaded) {
     isLoaded = false;  // if not in step, the server does not know him
   }
   cover.end();
+  u.panel<CtlLoading>().reach(CtlLoading::inStep);
   finish();
 }
 
@@ -89,10 +91,12 @@ RoutineOf<bool> Game::load() {
   bool isKnown = co_await accounts_.getKeys();
   if (!isKnown) co_return false;
   trace_.stage("本地数据库 第一阶段 载入完成");
+  u.panel<CtlLoading>().reach(CtlLoading::recognised);
   d_.setPermKey(r_.aeskey);
   auto loaded = co_await d_.continueInitFromEncryptedFile();
   switch (loaded) {
     case Database::Loaded::complete:
+      u.panel<CtlLoading>().reach(CtlLoading::loaded);
       co_return true;
     case Database::Loaded::needReLogin:
       co_return co_await accounts_.loginAgain();

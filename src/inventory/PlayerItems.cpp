@@ -14,7 +14,8 @@ void boost(DataEngine& i, const PlayerItem& item) {
   Field until = numberAt(i.d.db, "buff.#", item.id);
   until.SetNumber(std::max(until.GetNumber(), i.d.serverTime) + item.seconds() * 1000);
   i.sync.setBuff();
-  i.d.timer = i.options.heartbeatInterval;  // whoever attacks the player has to meet the stronger army
+  i.d.timer = static_cast<float>(
+      i.options.heartbeatInterval);  // whoever attacks the player has to meet the stronger army
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ class CtlRegisterUI : public Panel {
   Accounts::NewAccount suggested_;  // nation and position as the device tells them
   bool nationLoaded_ = false;
 
-  Room left_ = {page.rest().column(0, 2, 28), 4};
+  Room left_ = {page.rest().column(0, 2, 20), 4};
   Text nameTitle_{this, "NameTitle"_t, left_.top(22), look::small};
   CensoredField username_{this, "NameHint"_t, left_.top(look::touch), kLongestName, "MaxUsername"_t};
   Text pwdTitle_{this, "PwdTitle"_t, left_.top(22), look::small};
@@ -52,10 +52,10 @@ class CtlRegisterUI : public Panel {
   Text locationHint_{this, "LocationHint"_t, left_.bottom(48), look::small};
   Button location_{this, "LocationTitle"_t, [this] { getLocation(); }, left_.bottom(look::touch)};
 
-  Room right_ = page.rest().column(1, 2, 28);
+  Room right_ = page.rest().column(1, 2, 20);
   Text nationTitle_{this, "NationTitle"_t, right_.top(22), look::small};
   Room chosen_ = right_.top(44);
   Image nationIcon_{this, "", chosen_.left(66)};
   Text nationName_{this, "", chosen_.rest(), look::heading};
-  RowList<CtlNationItem> nations_{this, right_.rest(), Size{202, look::touch}};
+  RowList<CtlNationItem> nations_{this, right_.rest(), Size{208, look::touch}};
 };

@@ -2,7 +2,7 @@
 
 #include "core/Units.h"
 
-UnitPicker::UnitPicker(Parent parent, Box place, AmountPicker::Rounding rounding)
+UnitPicker::UnitPicker(Parent parent, Place place, AmountPicker::Rounding rounding)
     : UnitCard(parent, place), picker(this, {}, rounding) {}
 
 void UnitPicker::set(const Shown& shown, bool mayPick) {

@@ -13,7 +13,7 @@
 class UnitPicker : public UnitCard {
  public:
   static constexpr Size size{430, 110};  // six of them fit into a panel
-  explicit UnitPicker(Parent parent, Box place = {{}, {}, size.w, size.h},
+  explicit UnitPicker(Parent parent, Place place = {{}, {}, size.w, size.h},
                       AmountPicker::Rounding rounding = AmountPicker::fitting);
 
   // Nobody picks what there isn't yet, or while he may not.

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr float kPicture = 74, kEdge = 6, kHead = kPicture + 2 * kEdge, kLine = 26, kNarrowest = 196;
+constexpr float kPicture = 74, kEdge = 6, kHead = kPicture + 2 * kEdge, kLine = 26, kNarrowest = 196,
+                kBetween = 28;
 
 struct Row {
   std::string_view title, field;
@@ -38,7 +39,7 @@ void UnitSheet::set(std::string_view key, FieldView record, const Bonus& bonus) 
   const Unit* unit = findUnit(key, record["unitPhase"].GetNumber());
   std::string_view name = unit ? unit->name : key;
   picture_.set(std::string(name));
-  name_.set(Words::key(std::string(name)));
+  name_.set(unit && namesType ? Words(text(key) + " - " + text(name)) : Words::key(std::string(name)));
   own_.set(getNumberText(record["own"].GetNumber()));
   if (FieldView star = record["star"]) stars_.set(star.GetNumber());
   for (size_t n = 0; n < attributes_.size(); ++n) {
@@ -71,11 +72,11 @@ void UnitSheet::arrange() {
   giveBox(name_, {x, kEdge + 4, right, 28});
   giveBox(stars_, {x, 48, right / 2, 24});
   giveBox(own_, {x + right / 2, 46, right / 2, 28});
-  float inRow = columns(width), cell = (width - 2 * kEdge + 16) / inRow, n = 0;
+  float inRow = columns(width), cell = (width - 2 * kEdge + kBetween) / inRow, n = 0;
   for (Attribute* row : attributes_) {
     if (!row->on()) continue;
-    giveBox(*row,
-            {kEdge + std::fmod(n, inRow) * cell, kHead + std::floor(n / inRow) * kLine, cell - 16, kLine});
+    giveBox(*row, {kEdge + std::fmod(n, inRow) * cell, kHead + std::floor(n / inRow) * kLine, cell - kBetween,
+                   kLine});
     ++n;
   }
 }

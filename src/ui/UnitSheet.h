@@ -20,6 +20,8 @@ class UnitSheet : public Piece {
   // data of a player, a brotherhood or an army hold it.
   void set(std::string_view unit, FieldView record, const Bonus& bonus = {});
 
+  bool namesType = false;  // of the player's units: "Cavalry - Horseman"
+
   Size wish(float width) const override;
 
  protected:

@@ -16,7 +16,8 @@ struct MagicTest : testing::Test {
     checkSpells(i);
   }
   void setDay(bool isDay) {
-    Field location = i.d.db["playerInfo"]["location"] = DataTree::obj();
+    i.d.db["playerInfo"]["location"] = DataTree::obj();
+    Field location = i.d.db["playerInfo"]["location"];
     location["allowLocation"] = true;
     location["sunRise"] = isDay ? 0 : 25;
     location["sunSet"] = 25;

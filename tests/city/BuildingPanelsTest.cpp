@@ -67,7 +67,7 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
       {kind::treasury, "Info Move (Upgrade)", "25,000"},
       {kind::factory, "Info Move Finish now", "+19,200/h; Boost in total 0%"},
       {kind::warehouse, "Info Move (Upgrade)", "30,000"},
-      {kind::barrack, "Info Move (Upgrade)", ""},
+      {kind::barrack, "Info Move (Upgrade) Train", ""},
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},
       {kind::blackSuite, "Info Move (Upgrade) Train (Send out)", "15; 0/15"},
       {kind::cemetery, "Info Move (Upgrade)", ""},

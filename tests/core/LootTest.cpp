@@ -21,7 +21,7 @@ constexpr const char* kPlayer = R"({
     "scroll22": {"scrollName": "d", "unlockUnit": "Chariot", "part1": "oats", "part2": "oats"},
     "scroll99": {"scrollName": "e", "unlockUnit": "Dragon"}, "scroll98": {}},
   "CompoundScrolls": {"compoundScroll6": {"unlockUnit": "Spearman", "com1": "b", "com2": "unheard", "part1": "oats"}},
-  "scrolls": {"scroll29": {"power": 100}},
+  "scrolls": {"scroll29": {"power": 100}}, "compoundScrolls": {},
   "items": {"item3": {"itemName": "iron"}, "item4": {"itemName": "leather"}, "item6": {"itemName": "oats"}},
   "buildings": {"barrackLv": 5},
   "playerInfo": {"advancedBuff": {"DoubleLoot": 1000}}})";

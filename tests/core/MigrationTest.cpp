@@ -9,7 +9,7 @@ struct MigrationTest : testing::Test {
   RulesGame game{R"({
     "playerInfo": {"uuid": "me", "maxPopulation": 70, "notice": {"n25Finished": true}}, "buff": {},
     "strategies": {"WaterBait": {"raw": 90}},
-    "units": {"lightInfantry": {"unitPhase": 2}, "heavyInfantry": {}, "cavalry": {}, "longRange": {}, "airForce": {}, "navy": {}},
+    "units": {"lightInfantry": {"unitPhase": 2}, "heavyInfantry": {}, "cavalry": {}, "longRange": {}, "airForce": {}, "navy": {"atkSpeed": 7}},
     "buildings": {"palaceLv": 0}, "interact": {"ubid": ""}, "brotherhood": {"members": {"me": {"president": 1}}},
     "gameSettings": {"resControlv2": {"th1": {"moneyLimit": 5, "materialMaxRatio": 7}}},
     "Buildings": {"Barrack": {"lv1": {}, "lv9": {"auto": 1}, "lv10": {}}},
@@ -66,8 +66,8 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
       {"playerInfo.rts.maxPopulation", "70"},
       {"playerInfo.rts.items.bigBomb5", R"({"unlocked":1,"own":1,"cd":0})"},
       {"units.lightInfantry",
-       R"({"unitPhase":2,"currentPowerMax":300,"currentPower":250,"currentPowerPercent":83,"star":5})"},
-      {"units.navy", R"({"currentPowerMax":0,"currentPower":0,"currentPowerPercent":0})"},
+       R"({"unitPhase":2,"currentPowerMax":300,"currentPower":250,"currentPowerPercent":83,"star":5,"atkSpeed":50,"atkAccuracy":50,"atkSplash":20,"atkCriticalOdd":20,"miss":20})"},
+      {"units.navy", R"({"atkSpeed":7,"currentPowerMax":0,"currentPower":0,"currentPowerPercent":0})"},
       {"Buildings.Barrack", R"({"lv1":{"starNeed":2},"lv9":{"auto":1,"starNeed":4},"lv10":{"starNeed":5}})"},
   };
   for (const auto& [path, json] : expected) EXPECT_EQ(game.at(path).Print(), json) << path;
@@ -78,7 +78,7 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
   EXPECT_EQ(game.at("buff").Count(), 28);
   EXPECT_EQ(i.sync.marked().refreshKeys,
             (std::set<std::string_view>{"KingData", "ArenaData", "DailyRewards", "PVPData", "Expedition",
-                                        "PlayerItems", "Buff", "Strategy"}));
+                                         "PlayerItems", "Buff", "Strategy", "Units"}));
   std::string first = i.d.db.Print();
   i.d.serverTime += kHour;
   dbVersionCheck(i);

@@ -28,4 +28,31 @@ TEST(Units, TakeRoomAndMakePower) {
   EXPECT_EQ(units.calcMilitaryPower(), 0);
 }
 
+TEST(Units, CanBeBorrowedAndNamed) {
+  RulesGame game(R"({
+    "playerInfo": {"maxPopulation": 1001}, "gameSettings": {"broControl": {"borrowRatio": 30}},
+    "units": {"heavyInfantry": {"unitPhase": 5}, "navy": {"unitPhase": 0}, "broArmy": {}},
+    "Units": {"Pikeman": {"population": 2}, "Tank": {"population": 3}, "Archer": {"population": 1}}})");
+  Units& units = game.i.units;
+  EXPECT_EQ(units.getMaxBorrowPopulation(), 300);  // of 300.3
+  game.i.d.db["units"]["broArmy"] = BSONObject{{"unitType", "heavyInfantry"}, {"unitPhase", 3}, {"own", 160}};
+  EXPECT_EQ(units.getBroBorrowedPopulation(), 320);
+  EXPECT_EQ(units.getMaxBorrowPopulation(), -20);
+
+  for (auto [name, type, isUnlocked] : {std::tuple{"Machine Gunner", "heavyInfantry", true},
+                                        {"ModernHeavy", "heavyInfantry", false},
+                                        {"Galley", "navy", false},
+                                        {"null", "", false}}) {
+    const Unit* unit = findUnit(name);
+    EXPECT_EQ(unit ? unit->type : "", type) << name;
+    EXPECT_EQ(units.isUnitUnlocked(name), isUnlocked) << name;
+  }
+
+  BSONObject march(
+      R"({"a":{"unitType":"lightInfantry","unitPhase":1},"b":{"unitType":"cavalry","unitPhase":3},
+                       "c":{"unitType":"heavyInfantry","unitPhase":3},"general":{"own":1}})");
+  EXPECT_EQ(units.getLargestUnit(march)->name, "Tank");
+  EXPECT_EQ(units.getLargestUnit(BSONObject::obj()), nullptr);
+}
+
 }  // namespace

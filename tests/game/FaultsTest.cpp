@@ -63,7 +63,7 @@ class Player {
   Player(const Player&) = delete;
 
   pid_t id() const { return id_; }
-  // Until he is in his city, and all of it is on the disk.
+  // Until he has bought something in his city, and all of it is on the disk.
   bool plays() const {
     pollfd wait{.fd = plays_, .events = POLLIN};
     char word = 0;
@@ -77,14 +77,18 @@ class Player {
     Platform platform(testOptions(device));
     platform.play<Game>(std::cref(options));
     std::function<bool()> saved;
+    bool hasBought = false;
     for (Random random(seed);; ::usleep(1000)) {
       platform.frame(Platform::step);
       DataEngine& i = static_cast<Game&>(platform.game()).engine();
       if (!i.enableHeartbeat) continue;
-      if (random.below(20) == 0) buy(i);
+      if (random.below(20) == 0) {
+        buy(i);
+        hasBought = true;
+      }
       if (random.below(40) == 0) build(i);
-      if (!saved) saved = i.d.savedSoFar();
-      if (report >= 0 && saved() && ::write(report, "!", 1) == 1) ::close(std::exchange(report, -1));
+      if (!saved && hasBought) saved = i.d.savedSoFar();
+      if (report >= 0 && saved && saved() && ::write(report, "!", 1) == 1) ::close(std::exchange(report, -1));
     }
   }
 
@@ -175,6 +179,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
   Random random(static_cast<uint64_t>(asked ? Clock::now().time_since_epoch().count() : 6));
   auto program = startServer();
   uint64_t lives = 0;
+  int damages = 0;
   std::string last = "it began";  // what has happened to the files
   auto player = std::make_unique<Player>(options, device.path, lives);
   auto revive = [&] {
@@ -220,6 +225,7 @@ TEST(Faults, NothingIsLostOrCountedTwice) {
         ASSERT_TRUE(player->plays()) << "He is locked out since " << last;
         player.reset();
         last = damageAFile(device.path, random);
+        ++damages;
         player = std::make_unique<Player>(options, device.path, ++lives);
     }
   }

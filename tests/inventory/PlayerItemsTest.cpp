@@ -50,7 +50,7 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   hand().press("CtlRewardUI/" + game->text("BetOK"));
   hand().advance(0.2);
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 1);
-  hand().key(Key::back);
+  hand().key(Key::escape);
   hand().advance(0.2);
   EXPECT_FALSE(hand().sees("CtlRewardUI"));
   EXPECT_TRUE(hand().sees("CtlInventoryUI"));

@@ -161,6 +161,9 @@ TEST_F(StrangersTest, AnOldHeartbeatIsNotObeyed) {
 }
 
 TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
+  server.options.clock = [time = now()] { return time; };  // stands still
+  server.stop();
+  server.start();
   Caller thief(server.options.port);
   thief.from = kElsewhere;
   thief.begin();
@@ -172,6 +175,7 @@ TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
     for (int n = 0; n < times; ++n) reasons += login(thief, std::to_string(n))[0];
     return reasons;
   };
+  EXPECT_EQ(login(ann, "correct horse"), "");
   EXPECT_EQ(guess(8), "aaaaasss");  // authenticationFailed, then serviceUnavailable
   EXPECT_EQ(login(thief, "correct horse"), "") << "who has just played is known at once";
   server.stop();

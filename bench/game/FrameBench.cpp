@@ -1,0 +1,87 @@
+// What a frame costs the main thread, from the first call to the last triangle that SDL gets: on the main screen
+// of a city that has been played for days, and with a panel of 300 items.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include "engine/Renderer.h"
+#include "engine/RowList.h"
+#include "tests/shared/PlayedGame.h"
+#include "ui/IconAmount.h"
+
+namespace {
+
+// A window that nobody sees.
+class Unseen {
+ public:
+  Unseen() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    window_ = SDL_CreateWindow("", 0, 0, 960, 640, 0);
+    renderer_.emplace(window_);
+  }
+  ~Unseen() {
+    renderer_.reset();
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  void take(const Canvas::Frame& frame) { renderer_->drawTriangles(frame); }
+  void present() { SDL_RenderPresent(SDL_GetRenderer(window_)); }
+
+ private:
+  SDL_Window* window_;
+  std::optional<Renderer> renderer_;
+};
+
+class Item : public Button {
+ public:
+  explicit Item(Parent parent) : Button(parent, {}, {}, {}, look::row) {}
+  void bind(int number) {
+    picture = number % 2 ? "iconGem" : "Hourglass";
+    amount_.set(number);
+  }
+
+ private:
+  IconAmount amount_{this, "IconMaterial", {4, 60, 72, 20}, look::small};
+};
+
+class Items : public Panel {
+ public:
+  explicit Items(UIEngine& u) : Panel(u, "Resources"_t) {
+    items_.fill(300, [](Item& item, int number) { item.bind(number); });
+  }
+
+ private:
+  RowList<Item> items_{this, {12, 66, 876, 458}, Size{80, 84}};
+};
+
+void frame(benchmark::State& state, bool withPanel) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  game.reachesStart();
+  game.logIn("grown", "grown");
+  if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
+  auto& u = game.hand.find<UIEngine>();
+  u.add<Items>();
+  if (withPanel) u.open<Items>();
+  Unseen window;
+  using Time = std::chrono::steady_clock;
+  for (auto _ : state) {
+    auto begun = Time::now();
+    game.platform.frame(Platform::step);
+    game.platform.paint();
+    window.take(game.platform.canvas.frame());
+    state.SetIterationTime(std::chrono::duration<double>(Time::now() - begun).count());
+    window.present();
+  }
+}
+BENCHMARK_CAPTURE(frame, mainScreen, false)
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->MinWarmUpTime(0.2);
+BENCHMARK_CAPTURE(frame, panelWith300Items, true)
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->MinWarmUpTime(0.2);
+
+}  // namespace

@@ -1,0 +1,9 @@
+// The players of the table "players", for whoever wants to see more than a new city.
+#pragma once
+
+#include "std.h"
+
+struct Realm;
+
+// They begin to exist when somebody first asks for them. Nothing happens for another name.
+void settleExample(Realm& realm, const std::string& name);

@@ -1,0 +1,62 @@
+#include "battle/Stamina.h"
+
+#include "core/GemPrices.h"
+#include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "core/Period.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr Period kDay{.until = "nextReset",
+                      .fresh = R"({"usedStamina":0,"s1Rewarded":false,"s2Rewarded":false,
+    "s3Rewarded":false,"s4Rewarded":false,"s5Rewarded":false,"s6Rewarded":false,"s7Rewarded":false,
+    "s8Rewarded":false,"s9Rewarded":false})"};
+
+FieldView settingsOf(const DataEngine& i) { return FieldView(i.d.db)["gameSettings"]["pvpControl"]; }
+
+// Of the ordinary bar: what an item adds to it is not for sale.
+Value missing(const DataEngine& i) {
+  return std::max<Value>(0, settingsOf(i)["maxStamina"].GetNumber() - i.goods.held(good::stamina));
+}
+
+}  // namespace
+
+Value getPvPStaminaCost(const DataEngine& i) {
+  FieldView until = FieldView(i.d.db)["playerInfo"]["advancedBuff"]["StaminaUnlimited"];
+  return i.d.serverTime <= until.GetNumber() ? 0 : settingsOf(i)["battleCost"].GetNumber();
+}
+
+bool decAttackStamina(DataEngine& i) {
+  Cost cost{{good::stamina, getPvPStaminaCost(i)}};
+  if (!i.goods.missing(cost).empty()) return false;
+  kDay.enter(i.d.db["playerInfo"]["pvpData"], i.d.serverTime);
+  return i.goods.spend(cost, "attack");
+}
+
+void gemRequestBuyStamina(DataEngine& i) { i.gemUsage.gemRequest("buyStamina", "RefillConfirm"); }
+
+void addStaminaPurchase(DataEngine& i) {
+  i.gemUsage.add({.mode = "buyStamina",
+                  .valid = [&i](FieldView) { return missing(i) > 0; },
+                  .price =
+                      [&i](FieldView) {
+                        constexpr Value kMinute = 60'000;
+                        Value minutes =
+                            safeMultiply(missing(i), settingsOf(i)["staminaMinPrice"].GetNumber());
+                        return calcTimeToGem(i, safeMultiply(minutes, kMinute));
+                      },
+                  .effect = [&i](FieldView) { i.goods.incStamina(missing(i)); },
+                  .event = [](FieldView) { return GemPurchase::Event{"buyStamina"}; }});
+}
+
+int readyPvPReward(const DataEngine& i) {
+  FieldView today = kDay.read(FieldView(i.d.db)["playerInfo"]["pvpData"], i.d.serverTime);
+  for (int n = 1; n <= 9; ++n) {
+    std::string stage = "s" + std::to_string(n);
+    FieldView least = settingsOf(i)[stage + "RewardMin"];
+    if (!today || !least || today["usedStamina"] < least.GetNumber()) return 0;
+    if (!today[stage + "Rewarded"].b()) return n;
+  }
+  return 0;
+}

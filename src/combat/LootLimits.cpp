@@ -1,0 +1,65 @@
+#include "combat/LootLimits.h"
+
+#include "core/ByLevel.h"
+
+namespace {
+
+constexpr Period kDay{.until = "nextRefresh", .fresh = R"({"moneyProduction":0,"materialProduction":0,
+    "civResProduction":0,"timeSandProduction":0,"moneyLoot":0,"materialLoot":0,"civResLoot":0,"timeSandLoot":0})"};
+
+constexpr std::string_view kControl = "dailyResourceControl";
+constexpr Value kUnknownWinRate = 65;
+constexpr int kBattlesNeeded = 10, kBattlesKept = 15;
+
+float between(float from, float to, Value low, Value number, Value high) {
+  return from - (from - to) * (static_cast<float>(number - low) / static_cast<float>(high - low));
+}
+
+// `name` is "money" or "material".
+float reduce(FieldView playerInfo, Value now, std::string_view name) {
+  FieldView control = kDay.read(playerInfo[kControl], now);
+  auto number = [&](std::string_view what) { return control[std::string(name).append(what)].GetNumber(); };
+  auto ratio = [&](std::string_view what) { return clamp01(static_cast<float>(number(what)) / 100); };
+  if (!control) return 1;
+  Value loot = number("Loot"), limit = number("Limit"), supress = number("Supress"), most = number("Max");
+  if (loot < limit) return 1;
+  if (loot < supress) return between(1, ratio("SupressRatio"), limit, loot, supress);
+  if (loot < most) return between(ratio("SupressRatio"), ratio("MaxRatio"), supress, loot, most);
+  return ratio("MaxRatio");
+}
+
+void addLoot(Field playerInfo, FieldView gameSettings, Value now, std::string_view field, Value amount) {
+  playerInfo.AddField(kControl, DataTree::obj());
+  Field control = playerInfo[kControl];
+  bool isNew = !kDay.read(control, now);
+  kDay.enter(control, now);
+  if (isNew) control.Merge(byPalace(gameSettings["resControlv2"], playerInfo["palaceLv"].GetNumber()));
+  control[field].IncNumber(amount);
+}
+
+}  // namespace
+
+float getMoneyReduce(FieldView playerInfo, Value now) { return reduce(playerInfo, now, "money"); }
+float getMaterialReduce(FieldView playerInfo, Value now) { return reduce(playerInfo, now, "material"); }
+
+void addLootMoneyStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {
+  addLoot(playerInfo, gameSettings, now, "moneyLoot", amount);
+}
+void addLootMaterialStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {
+  addLoot(playerInfo, gameSettings, now, "materialLoot", amount);
+}
+
+Value getWinRate(FieldView playerInfo) {
+  FieldView battles = playerInfo["rateBattles"];
+  if (battles.Count() < kBattlesNeeded) return kUnknownWinRate;
+  auto won = std::ranges::count_if(battles, [](FieldView battle) { return battle == "win"; });
+  return roundEven(static_cast<float>(won) / static_cast<float>(battles.Count()) * 100);
+}
+
+void addRateBattleResult(Field playerInfo, Value stars) {
+  playerInfo.AddField("rateBattles", DataTree::arr());
+  Field battles = playerInfo["rateBattles"];
+  battles.Add(stars < 1 ? "lose" : "win");
+  while (battles.Count() > kBattlesKept) battles.RemoveAt(0);
+  playerInfo["winRate"] = getWinRate(playerInfo);
+}

@@ -1,0 +1,89 @@
+#include "battle/BattleRules.h"
+
+#include "battle/Stamina.h"
+#include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "core/Opponents.h"
+#include "tests/combat/Examples.h"
+#include "tests/core/RulesGame.h"
+
+namespace {
+
+struct BattleRulesTest : testing::Test, Examples {
+  RulesGame game{player()};
+  DataEngine& i = game.i;
+
+  std::string player() const {
+    BSONObject all = grown;
+    all["gameSettings"] = settings;
+    all["Units"] = unitTable;
+    all["playerInfo"]["gem"] = 500;
+    all["playerInfo"]["pvpData"] = BSONObject{{"currentStamina", 50}, {"usedStamina", 0}, {"nextReset", 0}};
+    return all.Print();
+  }
+  void findOpponent(double times) {
+    i.opponents.playerMatchList["bob"] = this->times(times);
+    i.opponents.playerMatchList["validUntil"] = i.d.serverTime;
+  }
+};
+
+TEST_F(BattleRulesTest, TheFirstBattleIsWonHoweverItWent) {
+  EXPECT_FALSE(i.battle.fightFirst("bob"));
+  findOpponent(20);
+  ASSERT_TRUE(i.battle.fightFirst("bob"));
+  FieldView battles = i.d.db["battles"], report = battles["attackReports"][0];
+  EXPECT_EQ(report["stars"], 3);
+  EXPECT_EQ(report["oppID"], "bob");
+  EXPECT_GT(report["attackerLostPercentage"].GetNumber(), 40) << "he was much too strong";
+  EXPECT_EQ(battles["battleCount"], 1);
+  EXPECT_TRUE(battles["matchBattling"].b());
+}
+
+TEST_F(BattleRulesTest, KnowsWhatAnOpponentIsWorthAndForHowLong) {
+  findOpponent(1);
+  EXPECT_EQ(i.battle.loot(battle::normal, "bob").money.amount, 12'600);
+  EXPECT_EQ(i.battle.loot(battle::normal, "cleo").money.amount, 0);
+  EXPECT_EQ(i.battle.honor(battle::normal, "bob").attackWin, 19);
+  i.opponents.playerMatchList["bob"]["playerInfo"]["nation"] = "JP";
+  i.opponents.nationWarStatus["JP"] = true;
+  EXPECT_EQ(i.battle.loot(battle::normal, "bob").money.amount, 16'800);
+
+  EXPECT_TRUE(i.opponents.isOppCacheValid("normal"));
+  ++i.d.serverTime;
+  EXPECT_FALSE(i.opponents.isOppCacheValid("normal"));
+  EXPECT_TRUE(i.opponents.isOppCacheValid("campaign"));
+  for (const char* mode : {"target", "arena", "broWar", "worldWar"})
+    EXPECT_FALSE(i.opponents.isOppCacheValid(mode)) << mode;
+}
+
+TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
+  auto stamina = [&] { return i.goods.held(good::stamina); };
+  EXPECT_EQ(readyPvPReward(i), 0);
+  EXPECT_TRUE(decAttackStamina(i));
+  EXPECT_EQ(stamina(), 40);
+  EXPECT_EQ(readyPvPReward(i), 1);
+  i.d.db["playerInfo"]["pvpData"]["s1Rewarded"] = true;
+  EXPECT_EQ(readyPvPReward(i), 0);
+  EXPECT_TRUE(decAttackStamina(i));
+  EXPECT_EQ(readyPvPReward(i), 2);
+
+  constexpr Value kDay = 23 * 3'600'000;
+  i.d.serverTime += kDay;
+  EXPECT_EQ(readyPvPReward(i), 0) << "a new day";
+  i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
+  EXPECT_FALSE(decAttackStamina(i));
+  EXPECT_EQ(stamina(), 9);
+
+  i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 50;
+  gemRequestBuyStamina(i);
+  EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], 110);
+  EXPECT_TRUE(i.gemUsage.doGemUsage());
+  EXPECT_EQ(stamina(), 100);
+  EXPECT_EQ(i.goods.held(good::gem), 390);
+  gemRequestBuyStamina(i);
+  EXPECT_FALSE(i.gemUsage.gemUsageInfo) << "there is nothing to buy";
+  EXPECT_TRUE(decAttackStamina(i));
+  EXPECT_EQ(readyPvPReward(i), 1) << "all nine begin anew";
+}
+
+}  // namespace

@@ -1,0 +1,46 @@
+// Battles that are typed into the server, and what a player sees of them.
+#include "core/Opponents.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+struct FightTest : testing::Test {
+  TestServer server;
+  TestFolder device;
+};
+
+TEST_F(FightTest, AnAttackReachesWhoPlays) {
+  PlayedGame game(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; });
+  ASSERT_TRUE(game.signIn([](Accounts& accounts) { return accounts.login("Alba", "palisade"); }))
+      << game.hand.screen();
+  std::string said = server.type("fight grown Alba");
+  EXPECT_TRUE(said.starts_with("grown wins with 3 stars.")) << said;
+  FieldView db = game.engine().d.db;
+  EXPECT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
+  FieldView report = db["battles"]["defenseReports"][0];
+  EXPECT_EQ(report["attackerName"], "grown");
+  EXPECT_EQ(report["oppLootMoney"], 1500);
+  Value lost = report["defenderUnitsLost"]["heavyInfantry"].GetNumber();
+  EXPECT_GT(lost, 0);
+  EXPECT_EQ(db["units"]["heavyInfantry"]["own"], 50 - lost);
+  EXPECT_NE(said.find("Alba loses " + std::to_string(lost) + " heavyInfantry, 1500 gold"), std::string::npos)
+      << said;
+}
+
+TEST_F(FightTest, TriesChangeNobody) {
+  auto data = [&] {
+    return server.with([](Realm& realm) {
+      std::string uuid = realm.players.find("grown");
+      return realm.store.read(record::player, uuid).Print() + realm.store.read(record::account, uuid).Print();
+    });
+  };
+  std::string rounds = server.type("fight grown grown 1"), before = data();
+  EXPECT_TRUE(rounds.starts_with("Round 1: the attacker strikes. The attacker has ")) << rounds;
+  EXPECT_GE(std::ranges::count(rounds, '\n'), 20);
+  std::string odds = server.type("fight grown grown 1000");
+  EXPECT_TRUE(odds.starts_with("Stars 0: 3")) << odds;
+  EXPECT_EQ(data(), before);
+  EXPECT_EQ(server.type("fight grown Nobody"), "fight ATTACKER DEFENDER, and both must be players");
+}
+
+}  // namespace
