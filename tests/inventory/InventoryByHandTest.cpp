@@ -37,7 +37,7 @@ struct InventoryByHand : TwoDevices {
 TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   openInventory();
   EXPECT_EQ(hand().find<StockList>().count(), 6);
-  EXPECT_TRUE(sees("16/100"));
+  EXPECT_NE(hand().screen().find("\"16/100\""), std::string::npos);
   press("CtlInventoryUI/Spearman - Attack (Scroll)");
   EXPECT_TRUE(sees("Attack +2")) << hand().screen();
   pressKey("BtnActivate");
