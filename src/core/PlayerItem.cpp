@@ -35,8 +35,13 @@ std::string PlayerItem::title() const {
 
 std::string PlayerItem::picture() const {
   switch (kind()) {
-    case unitBuff:
-      return std::string(forAll() ? "unitAll" : i_.units.getCurrentUnitNameByType(row_["scope"].str()));
+    case unitBuff: {
+      if (forAll()) return "unitAll";
+      std::string type = row_["scope"].str();
+      // Of a type that he has not unlocked, its first unit.
+      const Unit* unit = findUnit(type, std::max<Value>(1, i_.d.db["units"][type]["unitPhase"].GetNumber()));
+      return unit ? std::string(unit->name) : "";
+    }
     case treasureBox:
       return "TreasureChest";
     case shadowCard:

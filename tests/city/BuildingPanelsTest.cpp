@@ -66,7 +66,7 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
       {kind::bank, "Info Move (Upgrade) (Alchemy)", "+13,200/h; 13,200/4h; Boost in total 0%"},
       {kind::treasury, "Info Move (Upgrade)", "25,000"},
       {kind::factory, "Info Move Finish now", "+19,200/h; Boost in total 0%"},
-      {kind::warehouse, "Info Move (Upgrade)", "30,000"},
+      {kind::warehouse, "Info Move (Upgrade) Inventory", "30,000"},
       {kind::barrack, "Info Move (Upgrade) Train", ""},
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},
       {kind::blackSuite, "Info Move (Upgrade) Train (Send out)", "15; 0/15"},

@@ -36,7 +36,8 @@ TEST(ScrollPrices, EveryScrollOfTheServerCanBePaid) {
   eachScroll(player, [&](const ScrollKind&, const std::string& id, FieldView row) {
     ++scrolls;
     EXPECT_TRUE(player["Units"][row["unlockUnit"].str()]) << id;
-    for (const Lot& lot : activationCost(player, id).lots()) EXPECT_NE(lot.amount, Cost::unknown) << id;
+    Cost cost = activationCost(player, id);
+    for (const Lot& lot : cost.lots()) EXPECT_NE(lot.amount, Cost::unknown) << id;
   });
   EXPECT_EQ(scrolls, 3 * 22);
 }

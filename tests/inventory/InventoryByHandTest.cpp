@@ -125,7 +125,7 @@ TEST_F(InventoryByHand, WhatCanBeDoneWithAScrollIsReadInEveryLanguage) {
     game->engine().lng.changeLngName(language.code);
     for (const char* tab : {"BtnActivate", "BtnUpgrade", "BtnCraft", "BtnSell"}) {
       SCOPED_TRACE(tab);
-      pressKey(tab);
+      press("CtlInventoryOperate/" + game->text(tab));
       EXPECT_EQ(Audit(page).faults(), "");
     }
   }
