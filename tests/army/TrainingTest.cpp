@@ -149,4 +149,24 @@ TEST_F(Training, WaitsWhileTheCityIsOverfull) {
   EXPECT_FALSE(train(kCityArmy, {{1}})) << "the second press";
 }
 
+TEST_F(Training, FollowsTheRulesOfAnArmysRow) {
+  const TrainedArmy guards{.record = "units.#",
+                           .unit = &good::unit,
+                           .money = &good::material,
+                           .timeSand = &good::timeSand,
+                           .room = &good::population,
+                           .needsRoom = false,
+                           .isReduced = false,
+                           .whyNot = [](const DataEngine& i) {
+                             return i.d.db["playerInfo"]["gem"] == 0 ? Refusal{Refusal::locked} : Refusal{};
+                           }};
+  put("playerInfo.policyBuff.trainMoneyBuff", 50);
+  put("playerInfo.maxPopulation", 10);
+  EXPECT_EQ(tell(trainCost(i, guards, {{3}}).cost.lots()), "material 300 timeSand 30 ");
+  put("playerInfo.gem", 0);
+  EXPECT_FALSE(train(guards, {{3}}));
+  put("playerInfo.gem", 1);
+  EXPECT_TRUE(train(guards, {{3}}));
+}
+
 }  // namespace
