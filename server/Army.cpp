@@ -2,6 +2,6 @@
 #include "server/Features.h"
 
 void addArmy(Realm& realm) {
-  realm.runningWork.push_back({"buff", "allAtk7Day"});
   realm.runningWork.push_back({"strategies", "upgradeUntil", "upgrading"});
+  realm.runningWork.push_back({"buff", "allAtk7Day"});
 }

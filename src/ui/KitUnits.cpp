@@ -48,12 +48,12 @@ void KitSheet::showSheets() {
   const BSONObject army(R"({"unitPhase":2,"own":1240,"star":2,"health":831,"atk":45,"atkSpeed":12,)"
                         R"("atkCriticalOdd":7,"atkAccuracy":20,"atkSplash":3,"miss":5,"armor":5,"morale":10,)"
                         R"("rage":0,"united":10})");
-  Node& on = add("UnitSheet", 360);
+  Node& on = add("UnitSheet", 376);
   auto& own = on.make<UnitSheet>(Box{0, 0, 424, 0});
   own.set("heavyInfantry", army, [](std::string_view attribute, Value value) {
     return attribute == "atk" ? roundEven(static_cast<double>(value) * 0.2) : 0;
   });
-  on.make<UnitSheet>(Box{0, 216, 208, 0})
+  on.make<UnitSheet>(Box{0, 232, 208, 0})
       .set("navy", BSONObject{{"own", 75},
                               {"unitPhase", 3},
                               {"health", 9000},

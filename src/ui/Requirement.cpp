@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kIcon = 36, kSign = 28;
+constexpr float kIcon = 36, kSign = 28, kGap = 8;
 
 // The kind of building of which a level is needed.
 const BuildingKind* kindOf(const Lot& lot) {
@@ -63,9 +63,9 @@ void Requirement::arrange() {
   float right = size.w - kSign, width = right - kIcon - 12;
   giveBox(icon_, {0, (size.h - kIcon) / 2, kIcon, kIcon});
   giveBox(sign_, {right, (size.h - kSign) / 2, kSign, kSign});
-  float room = std::max(width / 2, width - text_.wish(0).w);
-  float old = before_ ? std::min(higher_.wish(0).w + 8, room) : 0;
-  giveBox(text_, {kIcon + 6, 0, width - old, size.h});
+  float room = std::max(width / 2, width - text_.wish(0).w - kGap);
+  float old = before_ ? std::min(higher_.wish(0).w, room) : 0;
+  giveBox(text_, {kIcon + 6, 0, width - old - (before_ ? kGap : 0), size.h});
   giveBox(higher_, {kIcon + 6 + width - old, 0, old, size.h});
 }
 

@@ -1,4 +1,5 @@
-// What the game server gives out: its settings, its tables, and the example player who has an army.
+// What the game server gives out: its settings, its tables, and the example player who has an army. Here he has
+// no strategies and no running items.
 #pragma once
 
 #include "combat/Encounter.h"
@@ -9,6 +10,7 @@ struct Examples {
 
   Examples() {
     settings.Merge(read("gameSettings"));
+    for (const char* bonuses : {"strategies", "buff"}) grown.RemoveField(bonuses);
     grown["playerInfo"]["username"] = "grown";
     grown["playerInfo"]["password"] = "correct horse";
     grown["playerInfo"]["permKey"] = "KEYOFTHEFILESABC";
