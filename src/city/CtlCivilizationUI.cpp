@@ -10,7 +10,8 @@
 void CtlCivilizationItem::bind(const Shown& shown) {
   name_.set(Words::key("civilizationName" + shown.index));
   icon_.set(shown.picture);
-  grey = !shown.evolved && !shown.evolving;
+  icon_.grey = !shown.evolved && !shown.evolving;
+  face = icon_.grey ? look::unusable : look::row;
   pulse_.allowAnim = shown.evolving;
   chosen_ = shown.chosen;
 }
