@@ -24,7 +24,7 @@ class CtlCivilizationItem : public Button {
   Room inside_ = Place::inside({2, 6, 2, 4});
   Text name_{this, {}, inside_.bottom(44), look::centred(look::small)};
   Image icon_{this, {}, inside_.rest().middle({68, 68})};
-  AnimColorSin pulse_{this, {.r = false, .b = false}};
+  AnimColorSin pulse_{&icon_, {.r = false, .b = false}};
 };
 
 class CtlCivilizationUI : public Panel {
