@@ -106,7 +106,7 @@ function(palisade_benchmark name)
   palisade_sources(files bench/${name})
   add_executable(${name}_bench EXCLUDE_FROM_ALL ${files})
   target_include_directories(${name}_bench PRIVATE ${CMAKE_SOURCE_DIR})
-  target_include_directories(${name}_bench PRIVATE ${CMAKE_SOURCE_DIR})
+  target_compile_definitions(${name}_bench PRIVATE PALISADE_ROOT=".")  # they run in the project's folder
   target_precompile_headers(${name}_bench REUSE_FROM pch)
   target_link_libraries(${name}_bench PRIVATE ${name} ${ARGN} benchmark::benchmark_main)
   if(NOT TARGET benchmarks)

@@ -38,7 +38,11 @@ const std::map<std::string, Key, std::less<>> kKeys = {
 
 const std::map<std::string, Command, std::less<>> kCommands = {
     {"press",
-     [](Hand& hand, Platform&, std::string_view words, std::ostream&) { hand.press(shown(hand, words)); }},
+     [](Hand& hand, Platform&, std::string_view words, std::ostream&) {
+       shown(hand, words);
+       hand.advance(0.3);  // what has just opened is in its place by then, and takes a press
+       hand.press(shown(hand, words));
+     }},
     {"hold",
      [](Hand& hand, Platform&, std::string_view rest, std::ostream&) {
        float seconds = number(word(rest));
