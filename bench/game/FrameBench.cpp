@@ -3,10 +3,12 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "engine/Button.h"
 #include "engine/Renderer.h"
 #include "engine/RowList.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/IconAmount.h"
+#include "ui/Panel.h"
 
 namespace {
 
