@@ -4,7 +4,6 @@
 #include "city/City.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "core/BuffManager.h"
-#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Strategies.h"
 #include "core/TimedWork.h"
@@ -48,10 +47,7 @@ void CtlStrategyItem::update() {
   bool isRunning = kResearch.isRunning(strategy);
   running_.show(isRunning && !cover_.on());
   next_.show(!isRunning && !cover_.on() && why.reason != Refusal::lastLevel);
-  Value left = kResearch.left(i, strategy);
-  left_.set(getCountdownText(left));
-  finish_.setCaption(text("BtnFinishNow") + ' ' + getNumberText(calcTimeToGem(i, left)));
-  finish_.picture = "iconGem";
+  running_.until(strategy[kResearch.until].GetNumber());
   cost_.set(researchCost(i, name_));
   setUsable(upgrade_, why);
 }

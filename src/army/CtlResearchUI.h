@@ -8,6 +8,7 @@
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
+#include "ui/WorkLeft.h"
 
 // A strategy: how strong it is, and the next step of its research.
 class CtlStrategyItem : public ListRow {
@@ -39,10 +40,7 @@ class CtlStrategyItem : public ListRow {
                   look::yes};
   CostView cost_{&next_, Stack::down, nextRoom_.rest().middle({0, 92})};
 
-  Node running_{this, actions_};
-  Room runningRoom_;
-  Button finish_{&running_, {}, [this] { finishNow(); }, runningRoom_.right({230, look::line})};
-  Text left_{&running_, {}, runningRoom_.rest(), look::centred(look::heading)};
+  WorkLeft running_{this, actions_.middle({0, look::line}), [this] { finishNow(); }};
 
   // Until the intelligence building has the level for it.
   struct Cover : Node {

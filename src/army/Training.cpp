@@ -5,7 +5,7 @@
 #include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Path.h"
-#include "core/StartOptions.h"
+#include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
@@ -48,7 +48,7 @@ Cost lotsOf(const TrainedArmy& army, const UnitCost& cost) {
 
 void tellCityArmy(DataEngine& i, Value count) {
   i.deeds.did(deed::trainUnits, count);
-  i.d.timer = static_cast<float>(i.options.heartbeatInterval);  // the server hears of it now
+  i.sync.beatSoon();
 }
 
 }  // namespace

@@ -58,7 +58,7 @@ void CtlCivilizationUI::update() {
   finish_.show(isEvolving);
   Value left = kEvolution.left(i, record);
   left_.set(text("Evolving") + ' ' + getCountdownText(left));
-  finish_.setCaption(text("BtnEvolveFinish") + ' ' + getNumberText(calcTimeToGem(i, left)));
+  finish_.setCaption(text("BtnEvolveFinish") + ": " + getNumberText(calcTimeToGem(i, left)));
 }
 
 void CtlCivilizationUI::finishNow() {

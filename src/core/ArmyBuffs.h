@@ -20,6 +20,7 @@ struct ArmyBuffs {
 struct UnitAttribute {
   std::string_view name;
   float ArmyBuffs::*buff;
+  std::string_view title() const { return name == "atkCriticalOdd" ? "atkCritical" : name; }  // its text key
 };
 
 inline constexpr std::array<UnitAttribute, 13> kUnitAttributes{{

@@ -20,8 +20,7 @@ std::string unitAndAttribute(const LngManager& lng, FieldView scroll) {
   if (!unit || unit == "null") return "";
   for (const UnitAttribute& attribute : kUnitAttributes)
     if (scroll[attribute.name].GetNumber() > 0)
-      return lng.getText(unit.str()) + " - " +
-             lng.getText(attribute.name == "atkCriticalOdd" ? "atkCritical" : attribute.name);
+      return lng.getText(unit.str()) + " - " + lng.getText(attribute.title());
   return lng.getText(unit.str());
 }
 
@@ -40,6 +39,7 @@ const BuildingKind* buildingOf(const Lot& lot) {
 std::string Goods::getShowName(const Lot& lot) const {
   const Good& good = *lot.good;
   if (isPlayerItem(lot)) return PlayerItem(i_, lot.id).title();
+  if (const BuildingKind* kind = buildingOf(lot)) return i_.lng.getText(kind->name);
   if (!good.table.empty() && lot.id.empty()) return "?";
   std::string composed = unitAndAttribute(i_.lng, i_.d.db[good.table][lot.id]);
   if (!composed.empty()) return composed;

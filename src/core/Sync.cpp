@@ -104,6 +104,8 @@ void Sync::periodUpdate(double dt) {
   });
 }
 
+void Sync::beatSoon() { i_.d.timer = static_cast<float>(i_.options.heartbeatInterval); }
+
 // --- The clock
 
 void Sync::frameUpdate(double dt) {

@@ -147,7 +147,7 @@ void Game::finish() {
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   // The server hears at once from when on this device is ahead.
-  d_.timer = static_cast<float>(options_.heartbeatInterval);
+  sync_.beatSoon();
   u.showScreen<CtlNormal>();
   start([this]() -> Routine {
     co_await seconds(1);  // more urgent requests first

@@ -45,8 +45,7 @@ std::string CtlInventoryActivate::bonus() const {
   for (const UnitAttribute& attribute : kUnitAttributes) {
     Value amount = safeMultiply(row[attribute.name].GetNumber(), quality);
     if (amount == 0) continue;
-    std::string title(attribute.name == "atkCriticalOdd" ? "atkCritical" : attribute.name);
-    all += (all.empty() ? "" : ", ") + text(title) + " +" + getNumberText(amount);
+    all += (all.empty() ? "" : ", ") + text(attribute.title()) + " +" + getNumberText(amount);
   }
   return all;
 }

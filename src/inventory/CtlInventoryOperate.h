@@ -2,11 +2,11 @@
 #pragma once
 
 #include "inventory/LevelPicker.h"
-#include "inventory/WorkLeft.h"
 #include "ui/AmountPicker.h"
 #include "ui/IconAmount.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
+#include "ui/WorkLeft.h"
 
 class InventoryPane : public Piece {
  public:

@@ -3,7 +3,6 @@
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Path.h"
-#include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
@@ -14,8 +13,7 @@ void boost(DataEngine& i, const PlayerItem& item) {
   Field until = numberAt(i.d.db, "buff.#", item.id);
   until.SetNumber(std::max(until.GetNumber(), i.d.serverTime) + item.seconds() * 1000);
   i.sync.setBuff();
-  i.d.timer = static_cast<float>(
-      i.options.heartbeatInterval);  // whoever attacks the player has to meet the stronger army
+  i.sync.beatSoon();  // whoever attacks the player has to meet the stronger army
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/RowList.h"
 #include "ui/GoodTile.h"
 #include "ui/PopIn.h"
+#include "ui/PopupSheet.h"
 
 class CtlRewardUI : public Piece {
  public:
@@ -27,12 +28,7 @@ class CtlRewardUI : public Piece {
 
   std::deque<Shell::Rewards> waiting_;  // the first one is shown
 
-  struct Sheet : Node {
-    using Node::Node;
-    bool solid() const override { return true; }
-    void draw(Canvas& canvas) override { look::sheet(canvas, box().size()); }
-  };
-  Sheet sheet_{this};
+  PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
   Text title_{&sheet_, [this] { return text("RewardClaimMsg", ""); }, {}, look::centred(look::heading)};
   RowList<GoodTile> goods_{&sheet_, {}, GoodTile::size};

@@ -31,6 +31,7 @@
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
 #include "ui/Usable.h"
+#include "ui/WorkLeft.h"
 
 namespace {
 
@@ -277,7 +278,7 @@ void KitSheet::showCosts() {
 }
 
 void KitSheet::showTimes() {
-  Node& on = add("Countdown", 136);
+  Node& on = add("Countdown, WorkLeft", 192);
   Value now = i.d.serverTime;
   float y = 0;
   for (auto format : {Countdown::clock, Countdown::readable, Countdown::length, Countdown::ago}) {
@@ -289,6 +290,9 @@ void KitSheet::showTimes() {
     }
     y += 34;
   }
+  i.d.db.Merge(
+      BSONObject(R"({"gameSettings": {"constControl": {"GEM_TIME_EXPONENT": 50, "GEM_TIME__TIMES": 200}}})"));
+  on.make<WorkLeft>(Box{0, y, kWidth, look::line}, Button::Action()).until(now + 4 * kMinute);
 }
 
 void KitSheet::showNumbers() {

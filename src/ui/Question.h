@@ -6,6 +6,7 @@
 #include "engine/Cover.h"
 #include "engine/ScrollView.h"
 #include "ui/PopIn.h"
+#include "ui/PopupSheet.h"
 
 class Question : public Cover {
  public:
@@ -26,12 +27,7 @@ class Question : public Cover {
  private:
   void checkPrice();
 
-  struct Sheet : Node {
-    using Node::Node;
-    bool solid() const override { return true; }
-    void draw(Canvas& canvas) override { look::sheet(canvas, box().size()); }
-  };
-  Sheet sheet_{this};
+  PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;

@@ -1,18 +1,11 @@
 #include "ui/Requirement.h"
 
-#include "core/BuildingKind.h"
 #include "core/Goods.h"
 #include "ui/Format.h"
 
 namespace {
 
 constexpr float kIcon = 36, kSign = 28, kGap = 8;
-
-// The kind of building of which a level is needed.
-const BuildingKind* kindOf(const Lot& lot) {
-  if (lot.good == &good::palaceLevel) return &kind::palace;
-  return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
-}
 
 }  // namespace
 
@@ -43,7 +36,8 @@ void Requirement::update() {
 std::string Requirement::words() const {
   const Good* good = lot_.good;
   std::string amount = lot_.amount == Cost::unknown ? "?" : getNumberText(lot_.amount);
-  if (const BuildingKind* kind = kindOf(lot_)) return text(kind->name) + " Lv. " + amount;
+  if (good == &good::palaceLevel || good == &good::buildingLevel)
+    return i.goods.getShowName(lot_) + " Lv. " + amount;
   if (good == &good::playerLevel) return text("PlayerLv") + ' ' + amount;
   if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);

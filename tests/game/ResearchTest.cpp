@@ -29,7 +29,7 @@ struct PlayedResearch : TwoDevices {
   }
   // What he paid to have it done at once.
   Value finishNow(const TimedWork& work, FieldView record) {
-    hand().press("Finish now " + std::to_string(calcTimeToGem(i(), work.left(i(), record))));
+    hand().press("Finish now: " + std::to_string(calcTimeToGem(i(), work.left(i(), record))));
     std::string price = i().gemUsage.gemUsageInfo["price"].Print();
     hand().press("Question/" + price);
     return std::stoll(price);

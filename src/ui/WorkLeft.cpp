@@ -1,4 +1,4 @@
-#include "inventory/WorkLeft.h"
+#include "ui/WorkLeft.h"
 
 #include "core/GemPrices.h"
 #include "storage/Database.h"
