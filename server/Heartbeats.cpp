@@ -73,7 +73,7 @@ BSONObject exchange(Call& call) {
   deliverMail(call, playerData, answer["playerUpdate"]);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
-  for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
+  for (const auto& add : call.realm.heartbeatParts) add(call, answer);
   return answer;
 }
 

@@ -25,6 +25,7 @@ inline constexpr Deed trainSpies{"trainSpies"};
 inline constexpr Deed activateScroll{"activateScroll"};
 // --- Battles
 inline constexpr Deed matchBattle{"matchBattle"};
+inline constexpr Deed matchRequest{"matchRequest"};  // such a battle that the server computes: all but the first
 inline constexpr Deed campaignBattle{"campaignBattle"};
 inline constexpr Deed arenaBattle{"arenaBattle"};
 inline constexpr Deed targetBattle{"targetBattle"};
@@ -33,6 +34,10 @@ inline constexpr Deed shield{"shield"};
 // --- The casino
 inline constexpr Deed betGold{"betGold"};
 inline constexpr Deed betGem{"betGem"};
+// --- What the player has looked at, from the main screen
+inline constexpr Deed openBattles{"openBattles"};
+inline constexpr Deed openInventory{"openInventory"};
+inline constexpr Deed openMissions{"openMissions"};
 // --- Others
 inline constexpr Deed chatWorld{"chatWorld"};
 inline constexpr Deed chatBrotherhood{"chatBrotherhood"};

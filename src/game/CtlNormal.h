@@ -7,6 +7,7 @@
 #include "game/CtlResourcePopup.h"
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
+#include "quests/GuideLine.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
@@ -54,6 +55,7 @@ class CtlNormal : public Screen {
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
+  GuideLine guide_{this, {8, 88, 236, 44}};
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests
   ChatPreview preview_{this, Room(Place::inside({0, 0, 0, 92})).bottom({420, 74})};

@@ -1,5 +1,6 @@
 #include "game/Menu.h"
 
+#include "core/Deeds.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
@@ -31,6 +32,7 @@ struct Way {
   bool (*hasNews)(const Badges&) = nullptr;          // lights a dot on it
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
   Errand first = {};
+  std::optional<Deed> opened = {};  // what it tells to have been done
 };
 
 const std::vector<Way>& ways() {
@@ -41,12 +43,20 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
-       {isTranslationReady, offerTranslation}},
+       {isTranslationReady, offerTranslation},
+       deed::openBattles},
       {right, "BtnShop", panelKey<CtlShopUI>()},
       {above, "Setting", panelKey<CtlGuideUI>()},
-      {between, "BtnMission", panelKey<CtlMissionUI>(), [](const Badges& b) { return b.newTaskDone; }},
-      {between, "BtnInventory", panelKey<CtlInventoryUI>(),
-       [](const Badges& b) { return b.newInventoryAdded; }},
+      {.place = between,
+       .name = "BtnMission",
+       .panel = panelKey<CtlMissionUI>(),
+       .hasNews = [](const Badges& b) { return b.newTaskDone; },
+       .opened = deed::openMissions},
+      {.place = between,
+       .name = "BtnInventory",
+       .panel = panelKey<CtlInventoryUI>(),
+       .hasNews = [](const Badges& b) { return b.newInventoryAdded; },
+       .opened = deed::openInventory},
       {between, "BtnMajesty", panelKey<CtlKingAdvantageUI2>(), nullptr, "kingshipUnlockPalaceLv"},
       {between, "BtnCouncil", panelKey<CtlCouncilUI>()},
       {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
@@ -71,6 +81,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     auto press = [this, &way] {
       if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));
       u.open(way.panel);
+      if (way.opened) i.deeds.did(*way.opened);
     };
     bool isLarge = way.place == Way::left || way.place == Way::right;
     Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};

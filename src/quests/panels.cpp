@@ -1,0 +1,9 @@
+#include "quests/CtlDailyTaskUI.h"
+#include "quests/CtlMissionInfoUI.h"
+#include "quests/CtlMissionUI.h"
+
+void QuestRules::addPanels(UIEngine& u) {
+  u.add<CtlMissionUI>();
+  u.add<CtlMissionInfoUI>();
+  u.add<CtlDailyTaskUI>();
+}
