@@ -13,6 +13,8 @@
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 
+class CtlHonorStageUI;
+
 class CtlNormal : public Screen {
  public:
   explicit CtlNormal(UIEngine& u);
@@ -32,11 +34,17 @@ class CtlNormal : public Screen {
     bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
-  Plate plate_{this, {8, 8, 236, 72}};
-  PlayerLine player_{&plate_, {10, 4, 216, 36}, look::inkOnDark};
-  Text level_{&plate_, "", {10, 42, 62, 24}, look::in(look::accent, look::onDark)};
-  Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
-  IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
+  // Who plays. A press shows how far his honour has brought him.
+  struct PlayerPlate : Button {
+    using Button::Button;
+    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
+  };
+  PlayerPlate plate_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {8, 8, 236, 84}};
+  PlayerLine player_{&plate_, {10, 3, 216, 30}, look::inkOnDark};
+  Text level_{&plate_, "", {10, 33, 70, 22}, look::in(look::accent, look::onDark)};
+  Bar progress_{&plate_, {84, 40, 142, 9}, look::accent, look::nightLight};
+  IconAmount gloryMedals_{&plate_, "Honor", {10, 56, 86, 24}, look::onDark};
+  IconAmount honorStage_{&plate_, "", {98, 56, 132, 24}, look::smallOnDark};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
@@ -55,7 +63,7 @@ class CtlNormal : public Screen {
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
-  GuideLine guide_{this, {8, 88, 236, 44}};
+  GuideLine guide_{this, {252, 58, 410, look::touch}};
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests
   ChatPreview preview_{this, Room(Place::inside({0, 0, 0, 92})).bottom({420, 74})};

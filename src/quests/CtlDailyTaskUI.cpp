@@ -5,6 +5,7 @@
 
 void CtlDailyTaskItem::bind(const std::string& taskID) {
   taskID_ = taskID;
+  claim_.picture = "TreasureChest";
   content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID)))));
 }
 
@@ -14,8 +15,7 @@ void CtlDailyTaskItem::update() {
   DailyTasks::Access access = daily.accessTo(taskID_);
   bool isOpen = access.state == DailyTasks::Access::open, isRewarded = daily.isRewarded(taskID_);
   vip_.show(access.isForVIP);
-  lock_.show(!isOpen);
-  lock_.set(access.need);
+  isOpen ? lock_.open() : lock_.needs(access.need);
   rewarded_.show(isOpen && isRewarded);
   claim_.show(isOpen && !isRewarded);
   setUsable(claim_, daily.isReady(taskID_));

@@ -7,7 +7,9 @@
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"
+#include "ui/Lock.h"
 #include "ui/Panel.h"
+#include "ui/Shaking.h"
 
 class CtlDailyTaskItem : public ListRow {
  public:
@@ -27,7 +29,8 @@ class CtlDailyTaskItem : public ListRow {
   Image vip_{this, "VIPPoints", inside_.left({40, 40})};
   Text content_{this, {}, inside_.top(30)};
   Bar process_{this, inside_.rest()};
-  Text lock_{this, {}, act_, look::centred(look::heading)};
+  Shaking shaking_{&claim_, [this] { return i.quests.daily.isReady(taskID_); }};
+  Lock lock_{this};
 };
 
 class CtlDailyTaskUI : public Panel {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/MissionKind.h"
+#include "engine/Button.h"
 #include "ui/Bar.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"

@@ -1,6 +1,5 @@
 #include "quests/CtlQuestItem.h"
 
-#include "quests/QuestRules.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/Button.h"
 #include "engine/Stack.h"
-#include "quests/Quest.h"
+#include "quests/QuestRules.h"
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"
 

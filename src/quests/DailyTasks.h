@@ -15,7 +15,8 @@ class DailyTasks {
   // --- A goal, "task1" to "task19"
   static std::vector<std::string> all();
   struct Access {
-    enum { hidden, locked, open } state = hidden;
+    enum State { hidden, locked, open };
+    State state = hidden;
     bool isForVIP = false;
     std::string need = {};  // what unlocks it, in words
   };

@@ -13,7 +13,7 @@ void GuideLine::refresh() {
     suggested_ = quest ? quest->key : "";
   }
   line_.show(quest || isDaily_);
-  line_.setCaption(quest ? getQuestTitle(i, *quest) : text("task13Name"));
+  line_.title.set(quest ? getQuestTitle(i, *quest) : text("task13Name"));
 }
 
 void GuideLine::openGuideDetails() { isDaily_ ? u.open<CtlDailyTaskUI>() : u.openAt<CtlMissionUI>("Quest"); }

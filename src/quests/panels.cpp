@@ -1,4 +1,5 @@
 #include "quests/CtlDailyTaskUI.h"
+#include "quests/CtlHonorStageUI.h"
 #include "quests/CtlMissionInfoUI.h"
 #include "quests/CtlMissionUI.h"
 
@@ -6,4 +7,5 @@ void QuestRules::addPanels(UIEngine& u) {
   u.add<CtlMissionUI>();
   u.add<CtlMissionInfoUI>();
   u.add<CtlDailyTaskUI>();
+  u.add<CtlHonorStageUI>();
 }

@@ -12,7 +12,11 @@ Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
 }
 
 void Lock::opensAt(const std::string& what, Value level) {
-  words_.set(what + " Lv. " + std::to_string(level));
+  needs(what + " Lv. " + std::to_string(level));
+}
+
+void Lock::needs(std::string words) {
+  words_.set(std::move(words));
   words_.show();
   buy_.hide();
   relayout();

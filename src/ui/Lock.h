@@ -14,6 +14,7 @@ class Lock : public Piece {
   explicit Lock(Parent parent, Place place = Place::inside());
 
   void opensAt(const std::string& what, Value level);  // "Palace Lv. 7"
+  void needs(std::string words);
   void costs(Value gems, Button::Action buy);
   void open() { hide(); }
 
