@@ -7,7 +7,7 @@
 #include "core/Path.h"
 #include "core/Period.h"
 #include "core/Sync.h"
-#include "core/VIPLevel.h"
+#include "core/VIP.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
@@ -88,8 +88,7 @@ DailyTasks::Access DailyTasks::accessTo(const std::string& taskID) const {
   };
 
   if (access.isForVIP) {
-    Value level = getVIPLevelByPoints(player["gameSettings"]["vip"], i_.goods.held(good::vipPoints)),
-          needed = rules["unlockVIP"].GetNumber();
+    Value level = getVIPLevel(player), needed = rules["unlockVIP"].GetNumber();
     if (needed > level + 1) return {};
     if (needed > level) return lock("VIP Lv. " + std::to_string(needed));
   }
