@@ -55,7 +55,7 @@ class CtlNormal : public Screen {
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { openTreasureShop(); }};
 
-  Plate battle_{this, Room(top_.top(34)).right(274)};
+  Plate battle_{this, Room(top_.top(34)).left(274)};
   Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
   Node matchBattle_{&battle_, {0, 0, 274, 34}};
   Image swords_{&matchBattle_, "BtnBattle", {8, 4, 26, 26}};
@@ -63,7 +63,7 @@ class CtlNormal : public Screen {
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
-  GuideLine guide_{this, {252, 58, 410, look::touch}};
+  GuideLine guide_{this, Room(Room(Place::inside({0, 58, 8, 0})).top(look::touch)).right(274)};
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests
   ChatPreview preview_{this, Room(Place::inside({0, 0, 0, 92})).bottom({420, 74})};

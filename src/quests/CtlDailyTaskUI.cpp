@@ -7,6 +7,7 @@ void CtlDailyTaskItem::bind(const std::string& taskID) {
   taskID_ = taskID;
   claim_.picture = "TreasureChest";
   content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID)))));
+  update();
 }
 
 void CtlDailyTaskItem::update() {

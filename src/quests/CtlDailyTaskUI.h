@@ -16,6 +16,7 @@ class CtlDailyTaskItem : public ListRow {
   explicit CtlDailyTaskItem(Parent parent) : ListRow(parent, 84) {}
 
   void bind(const std::string& taskID);
+  std::string caption() const override { return taskID_; }
 
  protected:
   void update() override;
@@ -26,8 +27,9 @@ class CtlDailyTaskItem : public ListRow {
   Place act_ = inside_.right(150);
   Button claim_{this, {}, [this] { i.quests.daily.claimRewards(taskID_); }, act_, look::yes};
   Image rewarded_{this, "button-ok", act_.middle({48, 48})};
-  Image vip_{this, "VIPPoints", inside_.left({40, 40})};
-  Text content_{this, {}, inside_.top(30)};
+  Room head_ = inside_.top(30);
+  Image vip_{this, "VIPPoints", head_.right({30, 30})};
+  Text content_{this, {}, head_.rest()};
   Bar process_{this, inside_.rest()};
   Shaking shaking_{&claim_, [this] { return i.quests.daily.isReady(taskID_); }};
   Lock lock_{this};
@@ -51,7 +53,7 @@ class CtlDailyTaskUI : public Panel {
     Button claim{this, "BtnClaim"_t, [this] { i.quests.daily.getDailyRewards(); },
                  row.right({150, look::line}), look::yes};
     Room words{row.rest()};
-    Stack rewards{this, Stack::across, words.right(420)};
+    Stack rewards{this, Stack::across, words.right({420, 40})};
     IconAmount exp{&rewards, good::exp.picture, {0, 0, 90, 40}},
         timeSand{&rewards, good::timeSand.picture, {0, 0, 110, 40}},
         gem{&rewards, good::gem.picture, {0, 0, 80, 40}},

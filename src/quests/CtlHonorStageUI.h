@@ -43,7 +43,9 @@ class CtlHonorGroup : public ListRow {
 
 class CtlHonorStageUI : public Panel {
  public:
-  explicit CtlHonorStageUI(UIEngine& u) : Panel(u, "HonorStage"_t) {}
+  explicit CtlHonorStageUI(UIEngine& u) : Panel(u, "HonorStage"_t) {
+    stages_.keepsPlace = groups_.keepsPlace = true;  // it begins at the player's own
+  }
 
  protected:
   void onShown() override;

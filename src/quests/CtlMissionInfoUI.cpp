@@ -11,7 +11,7 @@ void CtlMissionInfoUI::onShown() {
     auto add = [&](std::string_view group, std::string what, const Value& points) {
       rows.add([&](Row& row) {
         row.what.set(text(group) + ": " + what);
-        row.points.set(getNumberText(points) + ' ' + text("Points"));
+        row.points.set('+' + getNumberText(points));
       });
     };
     add("Bet", text("Gold"), control["bet"]["gold"].GetNumber());

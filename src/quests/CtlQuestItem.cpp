@@ -17,6 +17,7 @@ void CtlQuestItem::bind(const Quest& quest) {
     row->set(amount);
   }
   jump_.setCaption(Words::key(quest.kind->way));
+  update();
 }
 
 void CtlQuestItem::update() {

@@ -16,13 +16,12 @@ class GuideLine : public Piece {
 
   bool isDaily_ = false;
   std::string suggested_;  // a quest, until it is finished
-  // Fingers find more of it than eyes: what is below belongs to the city.
   struct Line : Button {
     using Button::Button;
-    static constexpr float seen = 34;
-    void draw(Canvas& canvas) override { look::plate(canvas, {box().w, seen}); }
-    Image arrow{this, "arrow", {8, 5, 24, 24}};
-    Text title{this, {}, Room(Place::inside({40, 0, 8, 0})).top(seen), look::onDark};
+    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
+    Room all{Place::inside({8, 4, 8, 4})};
+    Image arrow{this, "arrow", all.left({26, 26})};
+    Text title{this, {}, all.rest(), look::onDark};
   } line_{this, {}, [this] { openGuideDetails(); }, Place::inside()};
   Every anew_{this, 0.5, [this] { refresh(); }};
 };

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Goods.h"
+#include "core/Path.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -31,9 +32,7 @@ Tasks::State Tasks::stateOf(std::string_view key) const {
 }
 
 void Tasks::set(const Quest& quest, std::string_view flag) {
-  Field tasks = i_.d.db["tasks"];
-  tasks.AddField(quest.key, BSONObject{{"assigned", 0}, {"done", 0}, {"rewarded", 0}});
-  tasks[quest.key][flag] = 1;
+  numberAt(i_.d.db, "tasks.#." + std::string(flag), quest.key).SetNumber(1);
   i_.sync.setTask(quest.key);
 }
 

@@ -51,6 +51,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  game.hand.advance(5);                               // until the toast of the new day has gone
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
   complaints(game.platform);
 

@@ -105,6 +105,7 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
   game.i.d.db["playerInfo"]["nation"] = "FR";
   game.run(kNationMission, 2);
   auto result = [&](const char* text) {
+    game.i.d.serverTime += 1;
     putAt(game.i.d.db, "councils.current.policies.nationMission", BSONObject(text));
     for (int frame = 0; frame < 3; ++frame) game.missions.frame();
     return game.at("interact.messages").Count();

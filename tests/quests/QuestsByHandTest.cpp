@@ -1,9 +1,11 @@
 // A player is led, rewarded and ranked, in the real game against the server.
+#include "city/City.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "quests/CtlDailyTaskUI.h"
 #include "quests/CtlMissionUI.h"
 #include "tests/shared/PlayedGame.h"
+#include "ui/CtlRewardUI.h"
 
 namespace {
 
@@ -21,6 +23,10 @@ struct QuestsByHand : TwoDevices {
     ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();
     hand().press(words);
     hand().advance(0.3);
+  }
+  void pressChest(std::string_view taskID) {
+    for (Node* child : hand().find<CtlDailyTaskItem>(taskID).children())
+      if (auto* chest = dynamic_cast<Button*>(child)) return hand().press(*chest);
   }
   bool toasts(std::string_view key) { return hand().waitFor("ToastMsg/" + game->text(key)); }
   Value at(std::string_view path) { return fieldAt(FieldView(i().d.db), path).GetNumber(); }
@@ -91,7 +97,7 @@ TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
   press("CtlMissionUI/" + game->text("DailyTitle"));
   EXPECT_TRUE(hand().sees("15/5")) << hand().screen();
   EXPECT_TRUE(hand().sees("VIP Lv. 2"));
-  press("CtlDailyTaskItem/TreasureChest");
+  pressChest("task14");
   EXPECT_TRUE(hand().waitFor("CtlRewardUI")) << hand().screen();
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10);
   settle();
@@ -120,6 +126,7 @@ TEST_F(QuestsByHand, AMissionIsWonAndTheNextOneIsWorthMore) {
   EXPECT_NE(hand().screen().find("Bronze"), std::string::npos) << hand().screen();
   Value money = at("playerInfo.money.curPoints");
   for (int battle = 0; battle < 2; ++battle) i().deeds.did(deed::campaignBattle);
+  hand().advance(0.2);
   press("CtlMissionItem/Collect");
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 1000);
   settle();

@@ -15,8 +15,9 @@ struct Quests : RulesGame {
     i.d.db["Tasks"] = XSONObject(definitions);
     i.quests.start();
   }
-  // Until every check has nothing more to say.
+  // Until a check has nothing more to say.
   void pass(double seconds = 30) {
+    i.quests.tasks.checkSoon();
     for (; seconds > 0; seconds -= 0.5) i.quests.tasks.frame(0.5);
   }
   void set(std::string_view path, const FieldContent& value) { putAt(i.d.db, path, value); }
@@ -36,8 +37,8 @@ TEST(Quest, OpensAndIsReachedByTheRuleOfItsKind) {
   const Case cases[] = {
       {"buildings", R"("unlockObj":"barrackLv","unlockLv":3,"targetObj":"barrackLv","targetLv":5)",
        "buildings.barrackLv", 2, 3, State::closed, "buildings.barrackLv", 4, 5},
-      {"battles", R"("unlockObj":"wonCount","unlockLv":0,"targetObj":"matchBattleCount","targetLv":5)",
-       "battles.wonCount", -1, 0, State::closed, "playerInfo.matchBattleCount", 4, 5},
+      {"battles", R"("unlockObj":"wonCount","unlockLv":1,"targetObj":"matchBattleCount","targetLv":5)",
+       "battles.wonCount", 0, 1, State::closed, "playerInfo.matchBattleCount", 4, 5},
       {"gloryMedals", R"("unlockObj":"gloryMedals","unlockLv":10,"targetObj":"gloryMedals","targetLv":300)",
        "battles.gloryMedals", 9, 10, State::open, "battles.gloryMedals", 299, 300},
       {"strategy", R"("unlockObj":"intelligenceLv","unlockLv":2,"targetObj":"WaterFlank","targetLv":100)",
