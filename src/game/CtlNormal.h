@@ -34,28 +34,36 @@ class CtlNormal : public Screen {
     bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
-  // Who plays. A press shows how far his honour has brought him.
-  struct PlayerPlate : Button {
+  Plate plate_{this, {8, 8, 236, 80}};
+  PlayerLine player_{&plate_, {8, 0, 154, 24}, look::inkOnDark};
+  Text level_{&plate_, "", {166, 0, 64, 18}, look::in(look::accent, look::smallOnDark)};
+  Bar progress_{&plate_, {166, 18, 62, 4}, look::accent, look::nightLight};
+  GuideLine guide_{this, {8, 32, 236, look::touch}};
+
+  // How far his honour has brought him.
+  struct HonorPlate : Button {
     using Button::Button;
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-  };
-  PlayerPlate plate_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {8, 8, 236, 84}};
-  PlayerLine player_{&plate_, {10, 3, 216, 30}, look::inkOnDark};
-  Text level_{&plate_, "", {10, 33, 70, 22}, look::in(look::accent, look::onDark)};
-  Bar progress_{&plate_, {84, 40, 142, 9}, look::accent, look::nightLight};
-  IconAmount gloryMedals_{&plate_, "Honor", {10, 56, 86, 24}, look::onDark};
-  IconAmount honorStage_{&plate_, "", {98, 56, 132, 24}, look::smallOnDark};
+    void draw(Canvas& canvas) override {
+      Size size = box().size();
+      canvas.begin({0, 6, size.w, size.h - 12});  // fingers find more than is seen
+      look::plate(canvas, {size.w, size.h - 12});
+      canvas.end();
+    }
+    Image stage{this, "", {5, 12, 32, 32}};
+    IconAmount gloryMedals{this, "Honor", {40, 8, 86, 22}, look::onDark};
+    Text group{this, "", {40, 29, 86, 20}, look::smallOnDark};
+  } honor_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {250, 2, 130, look::touch}};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
-  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(697), 8};
+  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(564), 6};
   CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { openTreasureShop(); }};
 
-  Plate battle_{this, Room(top_.top(34)).left(274)};
+  Plate battle_{this, Room(top_.top(34)).right(274)};
   Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
   Node matchBattle_{&battle_, {0, 0, 274, 34}};
   Image swords_{&matchBattle_, "BtnBattle", {8, 4, 26, 26}};
@@ -63,7 +71,6 @@ class CtlNormal : public Screen {
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
 
-  GuideLine guide_{this, Room(Room(Place::inside({0, 58, 8, 0})).top(look::touch)).right(274)};
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests
   ChatPreview preview_{this, Room(Place::inside({0, 0, 0, 92})).bottom({420, 74})};

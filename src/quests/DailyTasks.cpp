@@ -57,7 +57,6 @@ void DailyTasks::beginDay() {
 
 void DailyTasks::count(const Worth& worth, Value amount) {
   if (worth.dailyTask.empty()) return;
-  beginDay();  // it may be the first deed of a new day
   std::string taskID(worth.dailyTask);
   worth.how == Worth::adds ? incDailyTaskNumber(taskID, amount) : setDailyTaskNumber(taskID, 1);
 }

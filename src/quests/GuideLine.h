@@ -18,7 +18,10 @@ class GuideLine : public Piece {
   std::string suggested_;  // a quest, until it is finished
   struct Line : Button {
     using Button::Button;
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
+    void draw(Canvas& canvas) override {
+      canvas.box({2, 2, box().w - 4, box().h - 4}, isDown() ? look::accent.faded(0.5f) : look::nightLight,
+                 look::round);
+    }
     Room all{Place::inside({8, 4, 8, 4})};
     Image arrow{this, "arrow", all.left({26, 26})};
     Text title{this, {}, all.rest(), look::onDark};

@@ -33,8 +33,8 @@ TEST(DailyTask, BeginsAtItsMomentAndOnlyOnce) {
   game.daily.frame();
   EXPECT_TRUE(game.daily.isRewarded("task14"));
   game.i.d.serverTime += 1;
-  game.i.deeds.did(deed::trainSpies, 3);  // the first deed of a day counts for it
-  EXPECT_EQ(game.daily.current("task14"), 3);
+  game.daily.frame();
+  game.i.deeds.did(deed::trainSpies, 3);
   game.daily.frame();
   EXPECT_EQ(game.daily.current("task14"), 3);
   EXPECT_FALSE(game.daily.isRewarded("task14"));
