@@ -21,6 +21,7 @@ class LngManager;
 class LocalAccounts;
 class Loot;
 class Opponents;
+class Parcels;
 class Platform;
 class RTSX;
 class RemoteDatabaseX;
@@ -66,6 +67,7 @@ struct Parts {
   RTSX& rtsX;
   Deeds& deeds;
   Opponents& opponents;
+  Parcels& parcels;
 
   // The features' rules, in the order of the house.
   City& city;

@@ -70,6 +70,7 @@ std::vector<Lot> readLots(FieldView records);
 
 // What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);
+BSONObject spentRecord(const std::vector<Lot>& lots);  // without what the server need not know
 
 // From the least to the most valuable.
 inline constexpr std::array<std::string_view, 5> kQualities{"White", "Green", "Blue", "Purple", "Orange"};

@@ -104,7 +104,7 @@ void Sync::periodUpdate(double dt) {
   });
 }
 
-void Sync::beatSoon() { i_.d.timer = static_cast<float>(i_.options.heartbeatInterval); }
+void Sync::beatSoon() { isUrgent_ = true; }
 
 // --- The clock
 

@@ -61,6 +61,7 @@ Game::Game(Platform& platform, const StartOptions& options)
          .rtsX = rtsX_,
          .deeds = deeds_,
          .opponents = opponents_,
+         .parcels = parcels_,
          .city = city_,
          .army = army_,
          .inventory = inventory_,

@@ -16,6 +16,7 @@
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
+#include "core/Parcels.h"
 #include "core/RTSX.h"
 #include "core/StartOptions.h"
 #include "core/Sync.h"
@@ -96,6 +97,7 @@ class Game : public Root {
   TranslationSystem translation_{i};
   Deeds deeds_;
   Opponents opponents_{i};
+  Parcels parcels_{i};
 
   // The features, in the order of the house.
   City city_{i};
