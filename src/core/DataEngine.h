@@ -23,6 +23,7 @@ class Loot;
 class Opponents;
 class Platform;
 class RTSX;
+class Ranks;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
@@ -65,6 +66,7 @@ struct Parts {
   ActiveX& a;
   RTSX& rtsX;
   Deeds& deeds;
+  Ranks& ranks;
   Opponents& opponents;
 
   // The features' rules, in the order of the house.

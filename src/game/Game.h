@@ -17,6 +17,7 @@
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "core/RTSX.h"
+#include "core/Ranks.h"
 #include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
@@ -95,6 +96,7 @@ class Game : public Root {
   BuffManager bm_{i};
   TranslationSystem translation_{i};
   Deeds deeds_;
+  Ranks ranks_{i};
   Opponents opponents_{i};
 
   // The features, in the order of the house.
