@@ -24,6 +24,7 @@ class Opponents;
 class Parcels;
 class Platform;
 class RTSX;
+class Ranks;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
@@ -66,6 +67,7 @@ struct Parts {
   ActiveX& a;
   RTSX& rtsX;
   Deeds& deeds;
+  Ranks& ranks;
   Opponents& opponents;
   Parcels& parcels;
 

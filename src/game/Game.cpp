@@ -60,6 +60,7 @@ Game::Game(Platform& platform, const StartOptions& options)
          .a = a_,
          .rtsX = rtsX_,
          .deeds = deeds_,
+         .ranks = ranks_,
          .opponents = opponents_,
          .parcels = parcels_,
          .city = city_,

@@ -18,6 +18,7 @@
 #include "core/Opponents.h"
 #include "core/Parcels.h"
 #include "core/RTSX.h"
+#include "core/Ranks.h"
 #include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
@@ -96,6 +97,7 @@ class Game : public Root {
   BuffManager bm_{i};
   TranslationSystem translation_{i};
   Deeds deeds_;
+  Ranks ranks_{i};
   Opponents opponents_{i};
   Parcels parcels_{i};
 

@@ -85,8 +85,15 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
-  EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  change([&](Field player) { player["battles"]["matchBattlingUntil"] = game->engine().d.serverTime - 1; });
+  auto endAt = [&](Value until) {
+    change([&](Field player) {
+      player["battles"]["matchBattling"] = true;
+      player["battles"]["matchBattlingUntil"] = until;
+    });
+  };
+  endAt(game->engine().d.serverTime + 100'000);
+  EXPECT_FALSE(sees(game->text("NoBattle")));
+  endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
