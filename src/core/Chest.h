@@ -15,6 +15,7 @@ struct Chest {
 namespace chest {
 
 inline constexpr Chest earned{1, 4, 49};  // for battles, deployments and shares
+inline constexpr Chest special{1, 4};     // its king items
 inline constexpr Chest vip{3, 5}, review = vip;
 inline constexpr Chest kingBox{1, 1}, scrollBox{.scrolls = 100};
 inline constexpr Chest stamina{1, 1, 49};

@@ -107,6 +107,27 @@ BSONObject Loot::open(const Chest& chest, const std::vector<BSONObject>& own) {
   return rewards;
 }
 
+BSONObject Loot::generateSpecialChestRewards(FieldView chest, Value resource) {
+  constexpr Value kMost = 1000;
+  auto number = [&](const char* field) { return std::min(kMost, chest[field].GetNumber()); };
+  std::vector<BSONObject> rewards;
+  auto add = [&](const BSONObject& list) {
+    for (FieldView reward : list) rewards.emplace_back(reward);
+  };
+  for (Value n = number("maxKingAdvantageRound"); n > 0; --n) add(open(chest::special));
+  for (Value n = number("maxItemRound"); n > 0; --n) add(getScrollItems());
+  for (Value taps = std::min(kMost, number("lastSeconds") * number("maxClickPerSecond"));
+       std::ssize(rewards) < taps;)
+    rewards.push_back(getRewardResource(resource));
+
+  BSONObject shuffled = BSONObject::arr();
+  for (; !rewards.empty(); rewards.pop_back()) {
+    std::swap(rewards.back(), rewards[static_cast<size_t>(random_.below(std::ssize(rewards)))]);
+    shuffled.Add(rewards.back());
+  }
+  return shuffled;
+}
+
 BSONObject Loot::getRewardResource(Value amount, const Shares& shares) {
   double drawn = random_.fraction();
   if (drawn < shares.money) return {{"type", "money"}, {"amount", amount}};

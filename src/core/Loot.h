@@ -23,6 +23,9 @@ class Loot {
   // What is in a chest. Rewards of one's own take the place of the first ones.
   BSONObject open(const Chest& chest, const std::vector<BSONObject>& own = {});
 
+  // What can be tapped out of a special chest, in any order: king items, scrolls, and resources worth so much money.
+  BSONObject generateSpecialChestRewards(FieldView chest, Value resource);
+
   // --- Records of rewards, and lists of them
   BSONObject getRewardItem();   // a scroll or an item; nothing if there is none to find
   BSONObject getScrollItems();  // ten of them

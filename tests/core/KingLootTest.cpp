@@ -1,4 +1,5 @@
 #include "core/Goods.h"
+#include "core/KingRecord.h"
 #include "core/Loot.h"
 #include "core/Path.h"
 #include "tests/core/RulesGame.h"
@@ -118,12 +119,13 @@ TEST_F(KingLootTest, ChestsHoldWhatTheirRowSays) {
   EXPECT_EQ(rewards[0], coins);
   EXPECT_EQ(rewards[1], gem);
   player["Scrolls"].Clear();
-  EXPECT_EQ(loot.open(chest::honor, {gem}).Print(), '[' + gem.Print() + ']');
+  EXPECT_EQ(Loot(player, 0, random).open(chest::honor, {gem}).Print(), '[' + gem.Print() + ']');
 }
 
 // All counters of a day end together.
 TEST(KingLoot, WhatIsGrantedCountsForADay) {
   RulesGame game(serverPlayer("").Print());
+  game.i.d.db["playerInfo"]["king"] = newKing();
   Field king = game.i.d.db["playerInfo"]["king"];
   auto grant = [&](std::string_view type, std::string_view id, std::string_view quality, Value count) {
     BSONObject reward{{"type", type}, {"slotID", id}, {"slotQuality", quality}, {"slotCount", count}};
