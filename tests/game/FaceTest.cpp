@@ -92,7 +92,8 @@ TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
     });
   };
   endAt(game->engine().d.serverTime + 100'000);
-  EXPECT_FALSE(sees(game->text("NoBattle")));
+  game->hand.advance(0.1);
+  EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
   endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
