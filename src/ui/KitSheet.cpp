@@ -110,7 +110,7 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
         &KitSheet::showCosts,      &KitSheet::showUnits,   &KitSheet::showGoods,    &KitSheet::showPickers,
         &KitSheet::showSheets,     &KitSheet::showTimes,   &KitSheet::showNumbers,  &KitSheet::showBadges,
         &KitSheet::showMoving,     &KitSheet::showSound,   &KitSheet::showMessages, &KitSheet::showEffects,
-        &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens})
+        &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens,  &KitSheet::showCards})
     (this->*show)();
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }

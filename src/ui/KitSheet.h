@@ -30,6 +30,7 @@ class KitSheet : public Screen {
   void showPlayers();
   void showCosts();
   void showUnits();  // KitUnits.cpp
+  void showCards();  // KitCards.cpp
   void showGoods();  // KitGoods.cpp
   void showPickers();
   void showSheets();
