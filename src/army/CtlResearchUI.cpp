@@ -40,13 +40,15 @@ void CtlStrategyItem::update() {
   bar_.set(raw, table["maxStrength"].GetNumber());
 
   Value opensAt = strategyOpensAt(i, name_);
-  cover_.show(i.d.db["buildings"]["intelligenceLv"] < opensAt);
-  cover_.level.set("Lv. " + std::to_string(opensAt));
+  if (i.d.db["buildings"]["intelligenceLv"] < opensAt)
+    lock_.opensAt(text("Intelligence"), opensAt);
+  else
+    lock_.open();
 
   Refusal why = whyNotResearch(i, name_);
   bool isRunning = kResearch.isRunning(strategy);
-  running_.show(isRunning && !cover_.on());
-  next_.show(!isRunning && !cover_.on() && why.reason != Refusal::lastLevel);
+  running_.show(isRunning && !lock_.on());
+  next_.show(!isRunning && !lock_.on() && why.reason != Refusal::lastLevel);
   running_.until(strategy[kResearch.until].GetNumber());
   cost_.set(researchCost(i, name_));
   setUsable(upgrade_, why);

@@ -5,6 +5,7 @@
 #include "engine/RowList.h"
 #include "ui/Bar.h"
 #include "ui/ListRow.h"
+#include "ui/Lock.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
@@ -42,15 +43,7 @@ class CtlStrategyItem : public ListRow {
 
   WorkLeft running_{this, actions_.middle({0, look::line}), [this] { finishNow(); }};
 
-  // Until the intelligence building has the level for it.
-  struct Cover : Node {
-    using Node::Node;
-    Room all = Place::inside({0, 0, 12, 0}), side = all.right(380);
-    Image lock{this, "lock", side.left({64, 64})};
-    Text level{this, {}, side.rest(), look::in(look::inkOnDark, look::heading)};
-    void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::veil, look::round); }
-    bool solid() const override { return true; }
-  } cover_{this, Place::inside()};
+  Lock lock_{this};  // until the intelligence building has the level for it
 };
 
 class CtlResearchUI : public Panel {

@@ -8,6 +8,7 @@
 
 #include "engine/Button.h"
 #include "ui/Countdown.h"
+#include "ui/Lock.h"
 
 class EntryCard : public Button {
  public:
@@ -15,6 +16,8 @@ class EntryCard : public Button {
   EntryCard(Parent parent, std::string_view name, Action enter, Place place = {});
 
   Text line{this, {}, {}, look::centred(look::smallOnDark)};
+
+  Lock lock{this};
 
   // Until a moment of the game's clock. Without a `finish` there is nothing to do but wait.
   void close(Value until, Words title, Action finish = {});
@@ -35,5 +38,5 @@ class EntryCard : public Button {
     Countdown left{this, Countdown::clock, room.bottom(40), look::title};
     Text title{this, {}, room.rest(), look::centred(look::onDark)};
   };
-  Cover cover_{this};
+  Cover cover_{this};  // below the lock
 };

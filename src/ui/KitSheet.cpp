@@ -20,11 +20,13 @@
 #include "ui/ImageVeticalAnim.h"
 #include "ui/KEBParticleSpark.h"
 #include "ui/ListRow.h"
+#include "ui/Lock.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
 #include "ui/Question.h"
 #include "ui/Requirement.h"
 #include "ui/ScrollRectAutoPlay.h"
+#include "ui/Shaking.h"
 #include "ui/TabView.h"
 #include "ui/TextAutoPlay.h"
 #include "ui/Ticker.h"
@@ -105,12 +107,13 @@ class SamplePanel : public Panel {
 
 KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
   for (auto show :
-       {&KitSheet::showTexts,      &KitSheet::showButtons, &KitSheet::showUsable,   &KitSheet::showFields,
-        &KitSheet::showTabs,       &KitSheet::showLists,   &KitSheet::showBars,     &KitSheet::showPlayers,
-        &KitSheet::showCosts,      &KitSheet::showUnits,   &KitSheet::showGoods,    &KitSheet::showPickers,
-        &KitSheet::showSheets,     &KitSheet::showTimes,   &KitSheet::showNumbers,  &KitSheet::showBadges,
-        &KitSheet::showMoving,     &KitSheet::showSound,   &KitSheet::showMessages, &KitSheet::showEffects,
-        &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens,  &KitSheet::showCards})
+       {&KitSheet::showTexts,   &KitSheet::showButtons,    &KitSheet::showUsable,  &KitSheet::showFields,
+        &KitSheet::showTabs,    &KitSheet::showLists,      &KitSheet::showBars,    &KitSheet::showPlayers,
+        &KitSheet::showCosts,   &KitSheet::showUnits,      &KitSheet::showGoods,   &KitSheet::showPickers,
+        &KitSheet::showSheets,  &KitSheet::showTimes,      &KitSheet::showNumbers, &KitSheet::showBadges,
+        &KitSheet::showLocks,   &KitSheet::showMoving,     &KitSheet::showSound,   &KitSheet::showMessages,
+        &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens,
+        &KitSheet::showCards})
     (this->*show)();
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
@@ -302,6 +305,23 @@ void KitSheet::showNumbers() {
   on.make<Text>(
       getGreenNumberText(12'000) + "   " + getRedText("12,000") + "   " + getReadableTime(5400, i.lng),
       Box{0, 30, kWidth, 30}, look::small);
+}
+
+void KitSheet::showLocks() {
+  Node& on = add("Lock, Shaking", 260);
+  auto row = [&on](float y) -> Lock& {
+    auto& under = on.make<MemberRow>();
+    under.place(0, y, kWidth, look::line);
+    under.bind(kPlayers[0]);
+    return under.make<Lock>();
+  };
+  row(0).opensAt(text("Palace"), 7);
+  row(look::line + look::gap).costs(200, {});
+  float y = 2 * (look::line + look::gap);
+  on.make<Button>("", Button::Action(), Box{0, y, 120, 112}).make<Lock>().opensAt("VIP", 4);
+  on.make<Button>("", Button::Action(), Box{128, y, 120, 112}).make<Lock>().costs(200, {});
+  auto& chest = on.make<Image>("ChestGem", Box{272, y + 8, 96, 96});
+  chest.make<Shaking>([] { return true; });
 }
 
 void KitSheet::showBadges() {

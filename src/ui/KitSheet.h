@@ -37,6 +37,7 @@ class KitSheet : public Screen {
   void showTimes();
   void showNumbers();
   void showBadges();
+  void showLocks();
   void showMoving();
   void showScreens();
   void showMessages();

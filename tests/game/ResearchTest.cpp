@@ -46,8 +46,8 @@ struct PlayedResearch : TwoDevices {
 TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlays) {
   hand().find<UIEngine>().open<CtlResearchUI>();
   hand().advance(0.1);
-  EXPECT_TRUE(hand().sees("Lv. 4"));
-  EXPECT_FALSE(hand().sees("Lv. 3"));
+  EXPECT_TRUE(hand().sees("Lock/Intelligence Lv. 4"));
+  EXPECT_FALSE(hand().sees("Lock/Intelligence Lv. 3"));
   Value gems = i().goods.held(good::gem);
   Value price = finishNow(kResearch, data("strategies", "WaterFlank"));
   EXPECT_NEAR(static_cast<double>(price), 40, 1);

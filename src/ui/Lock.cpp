@@ -1,0 +1,56 @@
+#include "ui/Lock.h"
+
+#include "ui/Format.h"
+
+namespace {
+constexpr float kPicture = 56, kBuy = 140;
+}
+
+Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
+  startHidden();
+  buy_.picture = "iconGem";
+}
+
+void Lock::opensAt(const std::string& what, Value level) {
+  words_.set(what + " Lv. " + std::to_string(level));
+  words_.show();
+  buy_.hide();
+  relayout();
+  show();
+}
+
+void Lock::costs(Value gems, Button::Action buy) {
+  buy_.setCaption(getNumberText(gems));
+  buy_.action = std::move(buy);
+  buy_.show();
+  words_.hide();
+  relayout();
+  show();
+}
+
+// On a row the lock stands at its end, so that the row's name can be read; on a tile it is in the middle.
+void Lock::arrange() {
+  Size all = boxNow().size();
+  bool isRow = all.w > 2 * all.h;
+  Size words = words_.wish(isRow ? 0 : all.w - 2 * look::gap);
+  Size beside = buy_.on() ? Size{std::min(kBuy, all.w - 2 * look::gap), look::touch} : words;
+  float picture = std::min(kPicture, all.h - 2 * look::gap - (isRow ? 0 : beside.h + look::gap));
+  if (isRow) {
+    float x = all.w - 2 * look::gap - beside.w;
+    giveBox(buy_, {x, (all.h - beside.h) / 2, beside.w, beside.h});
+    giveBox(words_, {x, 0, beside.w, all.h});
+    giveBox(picture_, {x - look::gap - picture, (all.h - picture) / 2, picture, picture});
+    plate_ = {x - 2 * look::gap - picture, 0, beside.w + picture + 4 * look::gap, all.h};
+  } else {
+    plate_ = {};
+    float top = (all.h - picture - look::gap - beside.h) / 2, below = top + picture + look::gap;
+    giveBox(picture_, {(all.w - picture) / 2, top, picture, picture});
+    giveBox(buy_, {(all.w - beside.w) / 2, below, beside.w, beside.h});
+    giveBox(words_, {(all.w - words.w) / 2, below, words.w, words.h});
+  }
+}
+
+void Lock::draw(Canvas& canvas) {
+  canvas.box({0, 0, box().w, box().h}, look::veil, look::round);
+  canvas.box(plate_, look::toast, look::round);
+}

@@ -1,0 +1,31 @@
+// Lies over what can't be used yet and says what opens it.
+//
+//   Lock lock_{this};  // over all of the row or tile
+//   lock_.opensAt("VIP", 4);
+//   lock_.costs(200, [this] { buySlot(); });
+//   lock_.open();
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/Piece.h"
+
+class Lock : public Piece {
+ public:
+  explicit Lock(Parent parent, Place place = Place::inside());
+
+  void opensAt(const std::string& what, Value level);  // "Palace Lv. 7"
+  void costs(Value gems, Button::Action buy);
+  void open() { hide(); }
+
+  bool solid() const override { return true; }
+
+ protected:
+  void arrange() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  Image picture_{this, "lock"};
+  Text words_{this, {}, {}, look::in(look::inkOnDark, look::heading)};
+  Box plate_;  // on a row: what it says can be read over the row's own words
+  Button buy_{this, {}, {}, {}, look::yes};
+};
