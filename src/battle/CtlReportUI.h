@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/Report.h"
+#include "engine/ScrollView.h"
 #include "ui/Bar.h"
 #include "ui/GoodTile.h"
 #include "ui/Panel.h"

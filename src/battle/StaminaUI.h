@@ -14,7 +14,7 @@ class StaminaUI : public Piece {
 
  private:
   Room room_;
-  Button reward_{this, "", [this] { claim(); }, room_.right({look::line, look::line})};
+  Button reward_{this, "", {}, room_.right({look::line, look::line})};
   Image icon_{this, "stamina", room_.left({32, 32})};
   Bar left_{this, room_.rest().middle({0, 28})};
 };
