@@ -1,6 +1,6 @@
 #include "server/ChatLine.h"
 
-#include "core/VIPLevel.h"
+#include "core/VIP.h"
 #include "net/Frames.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "core/Analytics.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
+#include "core/VIP.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -91,9 +92,14 @@ void Goods::incChest(Value n) {
 }
 
 void Goods::incVIPPoints(Value n) {
+  const int before = getVIPLevel(i_.d.db);
   inc(good::vipPoints, "", n);
   if (n > 3) i_.d.db["playerInfo"]["vip"]["vipNextRefresh"] = 0;  // free bets come at once
   i_.shell.toast(i_.lng.getText("VIPPointsNotice", {std::to_string(n)}), "green");
+  if (const int level = getVIPLevel(i_.d.db); level > before) {
+    i_.shell.toast(i_.lng.getText("VIPLvUpNotice", {std::to_string(level)}), "green", 5);
+    vipLevelRisen(level);
+  }
   i_.analytics.event("VIPPointsInc", "Inc", "", n);
   i_.d.syncLocalDB();
   reporter_.updateVIPPoints();

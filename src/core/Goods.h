@@ -10,6 +10,7 @@
 
 #include "core/Cost.h"
 #include "core/DataEngine.h"
+#include "core/Notice.h"
 #include "core/Refusal.h"
 #include "core/Reporter.h"
 
@@ -38,6 +39,7 @@ class Goods {
   void incStamina(Value n) { inc(good::stamina, "", n); }
   void incChest(Value n);  // each is one of two kinds
   void incVIPPoints(Value n);
+  Notice<int> vipLevelRisen;  // to that level
 
   bool decMoney(Value n) { return dec(good::money, "", n); }
   bool decMaterial(Value n) { return dec(good::material, "", n); }
