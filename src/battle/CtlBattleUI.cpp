@@ -51,6 +51,7 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
 
 void CtlBattleUI::showTroops(FieldView opponent) {
   troops_.fill(getBattleUnitsInfo(opponent), [](UnitCard& card, const SeenUnits& seen) {
+    if (seen.own <= 0) return false;
     card.set({.type = seen.type,
               .phase = seen.unitPhase,
               .lent = seen.isBorrowed,
@@ -58,6 +59,7 @@ void CtlBattleUI::showTroops(FieldView opponent) {
               .star = seen.star,
               .atk = seen.atk,
               .health = seen.health});
+    return true;
   });
   troops_.toStart();
 }

@@ -47,11 +47,11 @@ class CtlReportUI : public Panel {
   Text sentence_{this, {}, page.top(28), look::centred(look::body)};
 
   ScrollView all_{this, page.rest()};
-  Node lootHead_{&all_.content, {0, 0, 0, look::touch}};
-  Room lootRoom_;
-  Button inventory_{&lootHead_, "BtnInventory"_t, [this] { openInventory(); }, lootRoom_.right(200)};
-  IconAmount honor_{&lootHead_, "Honor", lootRoom_.right(120).middle({0, 28}), look::heading};
-  Text lootTitle_{&lootHead_, {}, lootRoom_.rest(), look::heading};
+  Stack lootHead_{&all_.content, Stack::across, {0, 0, 0, look::touch}, 16};
+  Text lootTitle_{&lootHead_, {}, {}, look::heading};
+  IconAmount honor_{&lootHead_, "Honor", {}, look::heading};
+  Node between_{&lootHead_};
+  Button inventory_{&lootHead_, "BtnInventory"_t, [this] { openInventory(); }, {0, 0, 200, 0}};
   Grid loot_{&all_.content, GoodTile::size};
   std::vector<GoodTile*> tiles_;
   Text hint_{&all_.content, {}, {}, look::small};

@@ -1,6 +1,5 @@
 #include "battle/StaminaUI.h"
 
-#include "battle/Stamina.h"
 #include "core/Goods.h"
 #include "ui/Usable.h"
 

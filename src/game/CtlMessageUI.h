@@ -19,6 +19,7 @@ class CtlMessageUI : public Panel {
     Seen seen;
   };
 
+  Seen letters_{this, i.badges.newMsgReceieved};
   TabView tabs_{this, page.rest()};
   ReportPage attacks_{tabs_.page("AttackReport"_t), Report::attacker},
       defenses_{tabs_.page("DefenseReport"_t), Report::defender};

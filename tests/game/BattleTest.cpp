@@ -16,7 +16,8 @@ struct PlayedBattle : testing::Test {
     }
     // By the hand, as soon as it is there; `words` are those on the screen.
     void press(const std::string& words) {
-      ASSERT_TRUE(hand.waitFor(words)) << words << '\n' << hand.screen();
+      auto canBePressed = [&] { return hand.sees(words) && hand.whyNot(*hand.seek(words)).empty(); };
+      ASSERT_TRUE(hand.waitUntil(canBePressed, 10)) << words << '\n' << hand.screen();
       hand.press(words);
     }
     bool reads(const std::string& words) { return hand.waitFor(words, 10); }

@@ -6,16 +6,6 @@
 #include "ui/Badge.h"
 #include "ui/CtlAudio.h"
 #include "ui/EndScreen.h"
-#include "ui/Panel.h"
-
-// The panel to which the mail button leads.
-class CtlMessageUI : public Panel {
- public:
-  explicit CtlMessageUI(UIEngine& u) : Panel(u, "BtnMsg"_t) {}
-
- private:
-  Seen mail_{this, i.badges.newMsgReceieved};
-};
 
 namespace {
 
@@ -260,7 +250,6 @@ TEST_F(Face, WhatIsSaidToTheWorldWaitsForABroadcast) {
 
 TEST_F(Face, NewMailLightsTheButtonThatLeadsToIt) {
   play("EN", "");
-  game->hand.find<UIEngine>().add<CtlMessageUI>();
   auto dot = [&] { return game->hand.sees("!"); };
   EXPECT_FALSE(dot());
   std::string uuid = game->player()["uuid"].str();
