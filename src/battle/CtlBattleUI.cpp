@@ -10,7 +10,6 @@
 
 CtlBattleUI::CtlBattleUI(UIEngine& engine) : Panel(engine, "MatchBattle"_t) {
   troops_.whenEmpty.set("NoEnemyTroops"_t);
-  council_.down = Align::start;
 }
 
 // Once the attack has begun, there is nobody to look at any more.
@@ -32,7 +31,10 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   FieldView opponent = i.battle.search.opponent(), settings = i.d.db["gameSettings"]["pvpControl"];
   title.set(Words::key(mode.title));
   bar = mode.isRevenge ? look::danger : look::plain;
-  head_.set(mode, id, opponent);
+  bool isStory = mode.head == AttackMode::story;
+  story_.show(isStory);
+  head_.show(!isStory);
+  isStory ? story_.set(opponent) : head_.set(mode, id, opponent);
   victory_.set(mode, id, i.opponents.isAtWar(opponent["playerInfo"]["nation"].str()));
   showTroops(opponent);
 

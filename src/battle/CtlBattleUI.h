@@ -6,6 +6,7 @@
 #include "battle/OpponentHead.h"
 #include "battle/Stamina.h"
 #include "battle/StaminaUI.h"
+#include "battle/StoryHead.h"
 #include "battle/VictoryList.h"
 #include "engine/RowList.h"
 #include "ui/Panel.h"
@@ -40,11 +41,12 @@ class CtlBattleUI : public Panel {
   CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
 
   Room about_ = page.left(276);
-  OpponentHead head_{this, about_.top(116)};
-  VictoryList victory_{this, about_.top(150)};
-  IconAmount maxHonor_{this, {}, about_.top(40), look::small};
-  Text council_{this, {}, about_.rest(), look::in(look::yes, look::small)};
+  Text council_{this, {}, about_.bottom(24), look::in(look::yes, look::small)};
+  IconAmount maxHonor_{this, {}, about_.bottom(40), look::small};
+  VictoryList victory_{this, about_.bottom(150)};
+  OpponentHead head_{this, about_.rest()};
+  StoryHead story_{this, about_.rest()};
 
-  Text intelligence_{this, "BattleIntelligence"_t, page.top(22), look::heading};
+  Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
   RowList<UnitCard> troops_{this, page.rest(), UnitCard::withPower};
 };

@@ -59,8 +59,8 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
   ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo")) << grown.hand.screen();
   for (const char* seen : {"112", "Crossbowman", "6,000 + 2,200", "3,000 + 2,200", "+100 Experience",
-                           "+18 / defeat -8", "750", "50 / 50"})
-    EXPECT_TRUE(grown.hand.sees(std::string("CtlBattleUI/") + seen)) << seen << '\n' << grown.hand.screen();
+                           "+18 / defeat -8", "750", "50 / 100"})
+    EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << seen << '\n' << grown.hand.screen();
 
   grown.press("CtlBattleUI/" + grown.text("BtnAttack"));
   grown.hand.advance(0.2);

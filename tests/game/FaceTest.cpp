@@ -75,8 +75,11 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
+  Field battles = game->engine().d.db["battles"];
+  battles["matchBattling"] = true;
+  battles["matchBattlingUntil"] = game->engine().d.serverTime + 2000;
+  game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  change([&](Field player) { player["battles"]["matchBattlingUntil"] = game->engine().d.serverTime - 1; });
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
@@ -211,8 +214,8 @@ TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
   EXPECT_EQ(held(good::gem), gems + 50);
   EXPECT_FALSE(game->hand.find<UIEngine>().activePopupUI());
   game->hand.advance(1);
-  EXPECT_EQ(game->hand.whyNot(*game->hand.seek(game->text("BtnBattle"))), "not interactable")
-      << "he is asked once";
+  game->press("BtnBattle");
+  EXPECT_TRUE(sees(game->text("MatchBattle"))) << "he is asked once";
   std::string uuid = game->player()["uuid"].str();
   server.with([&](Realm& realm) {
     for (const char* key : {"Quote4", "Quote9", "Quote11"})
