@@ -54,6 +54,10 @@ class CtlNormal : public Screen {
     Text group{this, "", {40, 29, 86, 20}, look::smallOnDark};
   } honor_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {250, 2, 130, look::touch}};
 
+  Plate shield_{this, {8, 92, 150, 34}};
+  Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
+  Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
+
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
   Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(564), 6};

@@ -1,5 +1,6 @@
 #include "game/Menu.h"
 
+#include "battle/BattleRules.h"
 #include "core/Deeds.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
@@ -33,9 +34,10 @@ struct Way {
   PanelKey panel;                                    // it can't be used before somebody has added this one
   bool (*hasNews)(const Badges&) = nullptr;          // lights a dot on it
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
+  Refusal (*whyNot)(const DataEngine&) = nullptr;  // answers the press
   Errand first = {};
   std::optional<Deed> opened = {};  // what it tells to have been done
-  std::string_view picture = {};  // of its own, which shakes while there is news
+  std::string_view picture = {};    // of its own, which shakes while there is news
 };
 
 const std::vector<Way>& ways() {
@@ -46,6 +48,7 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
+       [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
        {isTranslationReady, offerTranslation},
        deed::openBattles},
       {right, "BtnShop", panelKey<CtlShopUI>()},
@@ -111,7 +114,8 @@ void Menu::update() {
     const Way& way = ways()[n];
     // What has once been unlocked stays.
     if (way.unlock.empty() || palaceLv.GetNumber() >= unlock[way.unlock].GetNumber()) buttons_[n]->show();
-    buttons_[n]->setUsable(u.has(way.panel) || (way.first.isDue && way.first.isDue(i)));
+    buttons_[n]->setUsable(u.has(way.panel) || (way.first.isDue && way.first.isDue(i)),
+                           way.whyNot ? way.whyNot(i) : Refusal());
   }
 }
 

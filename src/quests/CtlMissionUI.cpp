@@ -5,7 +5,7 @@
 #include "storage/Database.h"
 
 CtlMissionUI::CtlMissionUI(UIEngine& engine) : Panel(engine, "BtnMission"_t) {
-  tabs_.action("DailyTitle"_t, [this] { u.open<CtlDailyTaskUI>(); });
+  tabs_.action("DailyTitle"_t, [this] { u.openOver<CtlDailyTaskUI>(); });
   questList_.whenEmpty.set("QuestsDone"_t);
   missions_.whenEmpty.set("MissionNotStarted"_t);
 }

@@ -4,6 +4,7 @@
 #include "engine/RowList.h"
 #include "quests/CtlMissionInfoUI.h"
 #include "quests/CtlMissionItem.h"
+#include "quests/CtlMissionRankUI.h"
 #include "quests/CtlQuestItem.h"
 #include "quests/QuestRules.h"
 #include "ui/Badge.h"
@@ -34,8 +35,10 @@ class CtlMissionUI : public Panel {
 
   Node& missionPage_ = tabs_.page("Mission"_t);
   Room missionRoom_ = Place::inside();
-  Button info_{&missionPage_, "MissionInfoHint"_t, [this] { u.open<CtlMissionInfoUI>(); },
+  Button info_{&missionPage_, "MissionInfoHint"_t, [this] { u.openOver<CtlMissionInfoUI>(); },
                missionRoom_.bottom({360, look::touch})};
   RowList<CtlMissionItem> missions_{&missionPage_, missionRoom_.rest()};
   Every missionsAnew_{&missionPage_, 1, [this] { updateMissionUI(); }};
+
+  CtlMissionRankUI ranks_{tabs_.page("MissionRank"_t)};
 };

@@ -1,6 +1,7 @@
 #include "quests/DailyTasks.h"
 
 #include "core/Analytics.h"
+#include "core/Chest.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Membership.h"
@@ -113,7 +114,7 @@ bool DailyTasks::claimRewards(const std::string& taskID) {
   if (!isReady(taskID)) return false;
   i_.d.db["playerInfo"]["dailyTask"][taskID]["rewarded"] = true;
   i_.sync.setDailyTaskData();
-  i_.goods.grant(i_.loot().getScrollItems(), "dailyTask", Goods::Telling::chest);
+  i_.goods.grant(i_.loot().open(chest::dailyTask), "dailyTask", Goods::Telling::chest);
   return true;
 }
 

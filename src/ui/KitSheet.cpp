@@ -114,7 +114,7 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
         &KitSheet::showPickers,  &KitSheet::showSheets,  &KitSheet::showTimes,      &KitSheet::showNumbers,
         &KitSheet::showBadges,   &KitSheet::showLocks,   &KitSheet::showMoving,     &KitSheet::showSound,
         &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround,
-        &KitSheet::showScreens})
+        &KitSheet::showScreens,  &KitSheet::showCards})
     (this->*show)();
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }

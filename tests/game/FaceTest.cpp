@@ -6,16 +6,6 @@
 #include "ui/Badge.h"
 #include "ui/CtlAudio.h"
 #include "ui/EndScreen.h"
-#include "ui/Panel.h"
-
-// The panel to which the mail button leads.
-class CtlMessageUI : public Panel {
- public:
-  explicit CtlMessageUI(UIEngine& u) : Panel(u, "BtnMsg"_t) {}
-
- private:
-  Seen mail_{this, i.badges.newMsgReceieved};
-};
 
 namespace {
 
@@ -229,8 +219,8 @@ TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
   EXPECT_EQ(held(good::gem), gems + 50);
   EXPECT_FALSE(game->hand.find<UIEngine>().activePopupUI());
   game->hand.advance(1);
-  EXPECT_EQ(game->hand.whyNot(*game->hand.seek(game->text("BtnBattle"))), "not interactable")
-      << "he is asked once";
+  game->press("BtnBattle");
+  EXPECT_TRUE(sees(game->text("MatchBattle"))) << "he is asked once";
   std::string uuid = game->player()["uuid"].str();
   server.with([&](Realm& realm) {
     for (const char* key : {"Quote4", "Quote9", "Quote11"})
@@ -268,7 +258,6 @@ TEST_F(Face, WhatIsSaidToTheWorldWaitsForABroadcast) {
 
 TEST_F(Face, NewMailLightsTheButtonThatLeadsToIt) {
   play("EN", "");
-  game->hand.find<UIEngine>().add<CtlMessageUI>();
   auto dot = [&] { return game->hand.sees("!"); };
   EXPECT_FALSE(dot());
   std::string uuid = game->player()["uuid"].str();

@@ -3,6 +3,9 @@
 // finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "battle/BattleRules.h"
+#include "battle/CtlBattleUI.h"
+#include "battle/CtlReportUI.h"
 #include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
@@ -42,6 +45,19 @@ class Panels : public testing::TestWithParam<std::string> {
     return all;
   }
 
+  // A panel that is about something is opened by whoever knows it.
+  void open(PlayedGame& game, UIEngine& u, PanelKey key) {
+    auto& battle = game.engine().battle;
+    if (key == panelKey<CtlBattleUI>()) {
+      battle.search.begin(attack::normal);
+      EXPECT_TRUE(game.hand.waitUntil([&] { return u.panel(key).shown(); }));
+    } else if (key == panelKey<CtlReportUI>()) {
+      u.open<CtlReportUI>(std::optional(battle.reports(Report::defender).front()));
+    } else {
+      u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
+    }
+  }
+
   TestServer server;
   TestFolder device;
 };
@@ -49,9 +65,11 @@ class Panels : public testing::TestWithParam<std::string> {
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = GetParam(); });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+  server.type("fight Cleo grown");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
-  game.hand.advance(5);                               // until the toast of the new day has gone
+  game.hand.advance(5);  // until the toast of the new day has gone
+  ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
   complaints(game.platform);
 
@@ -63,7 +81,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
-    isScreen ? u.showScreen(panel) : u.setPopupUI(panel, "1");  // of the palace, if it is about a building
+    isScreen ? u.showScreen(panel) : open(game, u, key);
     auto* tabs = game.hand.seek<TabView>();
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
