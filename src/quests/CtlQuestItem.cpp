@@ -25,6 +25,7 @@ void CtlQuestItem::update() {
   bool isFinished = i.quests.tasks.isQuestFinished(quest_.key);
   jump_.show(!isFinished && quest_.kind->panel);
   claim_.show(!jump_.on());
-  setUsable(jump_, u.has(quest_.kind->panel));
+  auto whyNot = quest_.kind->whyNot;
+  u.has(quest_.kind->panel) ? setUsable(jump_, whyNot ? whyNot(i) : Refusal()) : setUsable(jump_, false);
   setUsable(claim_, isFinished);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/DataEngine.h"
+#include "core/Refusal.h"
 #include "quests/Condition.h"
 
 struct QuestKind;
@@ -35,6 +36,7 @@ struct QuestKind {
 
   std::string_view way = {};  // the text of the button that leads to the panel; none: there is none
   PanelKey panel = nullptr;
+  Refusal (*whyNot)(const DataEngine& i) = nullptr;  // why the panel can't be opened now
 };
 
 // The quests of the table in the order of their numbers. One that names something unknown is left out, with a line

@@ -1,5 +1,6 @@
 #include <charconv>
 
+#include "battle/BattleRules.h"
 #include "core/BuildingKind.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
@@ -121,6 +122,8 @@ Names strategyNames(const DataEngine& i, const Quest& quest) {
           std::to_string(quest.targetLv)};
 }
 
+Refusal whyNotFight(const DataEngine& i) { return i.battle.attacks.whyNot(); }
+
 // --- The table
 
 const std::vector<QuestKind>& questKinds() {
@@ -135,9 +138,9 @@ const std::vector<QuestKind>& questKinds() {
       {.category = "civilizations", .read = civilization, .text = "QuestCivilization", .names = civilizationNames,
        .way = "Civilization", .panel = panelKey<CtlCivilizationUI>()},
       {.category = "battles", .read = exactly, .text = "QuestBattle", .names = battleNames,
-       .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>()},
+       .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
       {.category = "gloryMedals", .read = atLeast, .text = "QuestHonor", .names = honorNames,
-       .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>()},
+       .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
       {.category = "strategy", .read = exactly, .text = "QuestStrategy", .names = strategyNames,
        .way = "Strategy", .panel = panelKey<CtlResearchUI>()},
       {.category = "interact", .read = atLeast},

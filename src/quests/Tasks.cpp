@@ -9,13 +9,13 @@
 
 void Tasks::start() {
   quests_ = readQuests(i_);
-  checkTasks(false);
+  checkTasks();
 }
 
 void Tasks::frame(double dt) {
   if (step_.due(dt) && !isGuideOver()) checkTasks(true);
   if (ask_.due(dt)) needUpdate_ = true;
-  if (check_.due(dt) && std::exchange(needUpdate_, false)) checkTasks(false);
+  if (check_.due(dt) && std::exchange(needUpdate_, false)) checkTasks();
 }
 
 const Quest* Tasks::find(std::string_view key) const {
@@ -128,6 +128,6 @@ int Tasks::getAllRewards() {
   if (paid == 0) return 0;
   i_.shell.toast(i_.lng.getText("RewardsClaimed"), "green");
   i_.d.syncLocalDB();
-  checkTasks(false);
+  checkTasks();
   return paid;
 }

@@ -15,6 +15,7 @@ class Tasks {
   void start();
   void frame(double dt);
   void checkSoon() { needUpdate_ = true; }
+  void checkTasks(bool onlySteps = false);  // now
   void finishTask(Deed deed);  // what only a deed can finish
 
   enum class State { closed, open, done, rewarded };
@@ -34,7 +35,6 @@ class Tasks {
   int getAllRewards();                     // how many there were
 
  private:
-  void checkTasks(bool onlySteps);
   bool isGuideOver() const;
   void set(const Quest& quest, std::string_view flag);
   bool pay(const Quest& quest);

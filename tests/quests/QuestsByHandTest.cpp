@@ -2,10 +2,12 @@
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Path.h"
+#include "king/KingRules.h"
 #include "quests/CtlDailyTaskUI.h"
 #include "quests/CtlMissionUI.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/CtlRewardUI.h"
+#include "ui/KEBParticleSpark.h"
 
 namespace {
 
@@ -117,8 +119,9 @@ TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
   EXPECT_FALSE(i().quests.daily.isRewarded("task14"));
 }
 
-TEST_F(QuestsByHand, AMissionIsWonAndTheNextOneIsWorthMore) {
+TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   server.type("mission 4");
+  server.type("mission 14");
   enter(device, alba);
   hand().press("Missions");
   press("CtlMissionUI/" + game->text("Mission"));
@@ -130,19 +133,71 @@ TEST_F(QuestsByHand, AMissionIsWonAndTheNextOneIsWorthMore) {
   press("CtlMissionItem/Collect");
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 1000);
   settle();
+  press("CtlMissionUI/" + game->text("MissionRank"));
+  EXPECT_TRUE(hand().waitFor("RankList/Alba")) << hand().screen();
 
   server.type("time +1d");
   server.type("time +1s");
-  ASSERT_TRUE(hand().waitUntil([&] { return FieldView(i().d.db)["interact"]["messages"].Count() == 1; }));
-  FieldView message = FieldView(i().d.db)["interact"]["messages"][0];
-  EXPECT_EQ(message["msgType"], "SoloMission");
-  EXPECT_EQ(message["rank"], 1);
-  EXPECT_EQ(message["rewards"].Print(), R"({"gem":100})");
+  auto letters = [&] {
+    std::set<std::string> all;
+    for (FieldView message : FieldView(i().d.db)["interact"]["messages"])
+      all.insert(message["msgType"].str() + ' ' + message["rank"].Print() + ' ' + message["rewards"].Print());
+    return all;
+  };
+  const std::set<std::string> prizes = {R"(SoloMission 1 {"gem":100})", R"(NationMission null {"gem":50})"};
+  EXPECT_TRUE(hand().waitUntil([&] { return letters() == prizes; })) << FieldView(i().d.db)["interact"];
+  settle();
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  hand().advance(3);
+  EXPECT_EQ(letters(), prizes) << "nobody is paid twice";
+  EXPECT_EQ(FieldView(i().d.db)["interact"]["messages"].Count(), 2);
 
   server.type("mission 4");
-  ASSERT_TRUE(hand().waitUntil([&] { return i().quests.missions.getMissionPoints(kSoloMission) == 0; }));
-  hand().advance(1.2);
+  ASSERT_TRUE(hand().waitUntil([&] { return at("missions.policy4.funcNum") == 2; }));
+  EXPECT_EQ(i().quests.missions.getMissionPoints(kSoloMission), 0);
+  hand().press("Missions");
+  press("CtlMissionUI/" + game->text("Mission"));
   EXPECT_NE(hand().screen().find("Silver"), std::string::npos) << hand().screen();
+}
+
+// Bo has one. It is his until the tapping begins, and nothing can be tapped before or after that.
+TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
+  RoutineOf<bool> (*bo)(Accounts&) = [](Accounts& a) { return a.login("Bo", "palisade"); };
+  enter(device, bo);
+  auto openChest = [&] {
+    press("Menu/" + game->text("BtnChest"));
+    press("CtlKingChestSlot/" + game->text("Open"));
+  };
+  openChest();
+  EXPECT_TRUE(hand().waitFor("CtlSpecialChestClaim/2"));
+  hand().key(Key::escape);
+  EXPECT_TRUE(hand().sees("CtlSpecialChestClaim")) << "nobody leaves it by mistake";
+  EXPECT_EQ(i().king.chests.list().Count(), 1);
+  settle();
+  open(device);  // he was interrupted
+  ASSERT_TRUE(game->reachesMain());
+
+  openChest();
+  auto& sparks = hand().find<KEBParticleSpark>();
+  EXPECT_FALSE(sparks.solid());
+  ASSERT_TRUE(hand().waitFor("CtlSpecialChestClaim/GO !!!"));
+  hand().advance(0.1);
+  EXPECT_EQ(i().king.chests.list().Count(), 0);
+  auto belongings = [&] {
+    std::string all;
+    for (const char* section : {"playerInfo", "scrolls", "items"}) all += i().d.db[section].Print();
+    return all;
+  };
+  int brought = 0;
+  for (int tap = 0; tap < 60; ++tap) {
+    std::string before = belongings();
+    hand().press(sparks);
+    brought += belongings() != before;
+  }
+  EXPECT_GE(brought, 50);
+  EXPECT_TRUE(hand().waitUntil([&] { return !sparks.solid(); }));
+  EXPECT_TRUE(hand().waitUntil([&] { return !hand().sees("CtlSpecialChestClaim"); }));
 }
 
 TEST_F(QuestsByHand, WhoIsKilledHasARewardAndItsMarkOrNeither) {
