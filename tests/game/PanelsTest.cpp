@@ -33,7 +33,8 @@ std::string silentLists(const Node& node) {
 
 class AllPanels : public testing::Test {
  protected:
-  explicit AllPanels(std::string itsLanguage) : language(std::move(itsLanguage)) {}
+  AllPanels(std::string itsLanguage, std::string whose)
+      : language(std::move(itsLanguage)), mark(std::move(whose)) {}
 
   // What the log tells of missing texts, missing pictures and errors.
   static std::string complaints(Platform& platform) {
@@ -52,7 +53,7 @@ class AllPanels : public testing::Test {
     if (!std::getenv("PICTURES")) return;
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
-    EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + language + ".png")));
+    EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + mark + ".png")));
   }
 
   // One from the left, one from the right.
@@ -64,7 +65,7 @@ class AllPanels : public testing::Test {
 
   void visit(PlayedGame& game);
 
-  std::string language;
+  std::string language, mark;  // of its pictures
   TestServer server;
   TestFolder device;
 };
@@ -103,7 +104,7 @@ void AllPanels::visit(PlayedGame& game) {
 
 class Panels : public AllPanels, public testing::WithParamInterface<std::string> {
  protected:
-  Panels() : AllPanels(GetParam()) {}
+  Panels() : AllPanels(GetParam(), GetParam()) {}
 };
 
 TEST_P(Panels, CanBeReadAndPressed) {
@@ -116,7 +117,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
 // He owns nothing yet, so many lists are empty.
 class PanelsOfANewPlayer : public AllPanels {
  protected:
-  PanelsOfANewPlayer() : AllPanels("EN") {}
+  PanelsOfANewPlayer() : AllPanels("EN", "new") {}
 };
 
 TEST_F(PanelsOfANewPlayer, TellHimWhatIsMissing) {
