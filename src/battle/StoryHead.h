@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ScrollView.h"
+#include "engine/Text.h"
 #include "ui/Piece.h"
 
 class StoryHead : public Piece {

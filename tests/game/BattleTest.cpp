@@ -81,6 +81,8 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   EXPECT_TRUE(grown.reads(grown.text("NoAttackReports")));
 
   Player cleo(server, other, cleoLogsIn);
+  ASSERT_TRUE(cleo.reads("CtlUpgradeNotice"));
+  cleo.hand.key(Key::escape);
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
   cleo.pressMenu("BtnMsg");
   cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
