@@ -174,7 +174,7 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
   hand().key(Key::escape);
   EXPECT_TRUE(hand().sees("CtlSpecialChestClaim")) << "nobody leaves it by mistake";
   EXPECT_EQ(i().king.chests.list().Count(), 1);
-  settle();
+  hand().settle();
   open(device);  // he was interrupted
   ASSERT_TRUE(game->reachesMain());
 
