@@ -85,8 +85,15 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
+  auto fightUntil = [&](Value time) {
+    change([&](Field player) {
+      player["battles"].Merge(
+          BSONObject{{"matchBattling", true}, {"matchBattlingTime", 10'000}, {"matchBattlingUntil", time}});
+    });
+  };
+  fightUntil(game->engine().d.serverTime + 10'000);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  change([&](Field player) { player["battles"]["matchBattlingUntil"] = game->engine().d.serverTime - 1; });
+  fightUntil(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
