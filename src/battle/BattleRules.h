@@ -12,7 +12,7 @@ class BattleRules : public Feature {
  public:
   explicit BattleRules(DataEngine& i);
 
-  void start() override { attacks.start(); }
+  void start() override;
   void frame(double) override { attacks.frame(); }
 
   // The kinds of battles that the game knows. Who adds one keeps the row.

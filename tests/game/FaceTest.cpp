@@ -92,6 +92,7 @@ TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
     });
   };
   fightUntil(game->engine().d.serverTime + 10'000);
+  game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
   fightUntil(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
