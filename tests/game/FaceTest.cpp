@@ -85,16 +85,16 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
-  auto fightUntil = [&](Value time) {
+  auto endAt = [&](Value until) {
     change([&](Field player) {
-      player["battles"].Merge(
-          BSONObject{{"matchBattling", true}, {"matchBattlingTime", 10'000}, {"matchBattlingUntil", time}});
+      player["battles"]["matchBattling"] = true;
+      player["battles"]["matchBattlingUntil"] = until;
     });
   };
-  fightUntil(game->engine().d.serverTime + 10'000);
+  endAt(game->engine().d.serverTime + 100'000);
   game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  fightUntil(game->engine().d.serverTime - 1);
+  endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
