@@ -12,6 +12,8 @@
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 
+class CtlShopUI;
+
 class CtlNormal : public Screen {
  public:
   explicit CtlNormal(UIEngine& u);
@@ -24,7 +26,6 @@ class CtlNormal : public Screen {
 
  private:
   void updateBattle();
-  void openTreasureShop();
 
   struct Plate : Node {
     using Node::Node;
@@ -44,7 +45,7 @@ class CtlNormal : public Screen {
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
-      gem_{&counters_, good::gem, [this] { openTreasureShop(); }};
+      gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Item"); }};
 
   Plate battle_{this, Room(top_.top(34)).right(274)};
   Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
