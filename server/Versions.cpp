@@ -16,6 +16,7 @@ Value versionOf(Realm& realm, const std::string& name, FieldView content) {
 
 BSONObject gameSettings(Realm& realm) {
   BSONObject settings = realm.tables["battleSettings"];
+  settings.Merge(realm.tables["kingSettings"]);
   settings.Merge(realm.tables["gameSettings"]);
   Field worldWar = settings["worldWarSettings"];
   worldWar["worldWarVersion"] = versionOf(realm, "worldWarSettings", worldWar);

@@ -1,5 +1,5 @@
-// Writes the tables of buildings, units, civilisations, strategies, scrolls and items, and battleSettings.json, from
-// the rules of the game's balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls and items, and the settings of battles and
+// of kings, from the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { writeFileSync } from 'node:fs';
@@ -192,4 +192,82 @@ write('battleSettings', {
   resRobPercent: numbered('th', 10, () => 30),
   civRobPercent: numbered('th', 10, () => 10),
   worldWarSettings: numbered('nationWarBonus', 10, () => 10),
+}, 2);
+
+// Settings of what kings rule by, and of the chests that bring such goods.
+const qualities = ['White', 'Green', 'Blue', 'Purple', 'Orange'];
+const each = (names, row) => Object.fromEntries(names.map((name, n) => [name, row(n)]));
+const byRank = (first, last, row) => ({ ...numbered('th', 10, (n) => row(first, n)), ...numbered('v', 10, (n) => row(last, n)) });
+// How many slots levels bring: [from this level on, so many], ...
+const atLevels = (steps) => (n) => steps.findLast(([from]) => n >= from)[1];
+const slots = (palace) => ({
+  ...numbered('th', 10, atLevels(palace)), ...numbered('v', 10, atLevels([[1, 0], [4, 1], [7, 2], [10, 3]])),
+});
+const kingConfig = ({ rows, jewel, jewelLimit, advantages, itemArray, buffTypes, effect }) => ({
+  mainAttrLv: levels(25, (lv) => ({
+    quality: qualities[Math.ceil(lv / 5) - 1], unlockPalace: Math.max(5, Math.ceil(lv / 2.5)),
+    needSceptreNumber: 1 + ((lv - 1) % 5), needItemNumber: 2 + 2 * ((lv - 1) % 5),
+    time: round(60 * 1.4 ** (lv - 1)), effect: effect * lv,
+  })),
+  secondAttrLv: levels(5, (lv) => ({ itemType: jewel, needNumber: 2 * lv, time: 600 * 3 ** (lv - 1), effect: 20 * lv })),
+  [rows]: each(advantages, (n) => {
+    const [itemType1, itemType2, itemType3] = [n, n + 1, n + 3].map((at) => itemArray[at % itemArray.length]);
+    return { fixedBuff: buffTypes[n], itemType1, itemType2, itemType3 };
+  }),
+  slotUnlockCondition: slots([[1, 2], [7, 3], [9, 4]]),
+  itemArray, buffTypes, attachBuffMinLv: 6, randomBuffPrice: 50, exchangeRate: 3,
+  dailyLootControl: numbered('th', 10, () => 1000),
+  [jewelLimit]: byRank(5, 1, (most) => most),
+});
+const raised = Object.keys(unitTypes);
+write('kingSettings', {
+  policyConfig: kingConfig({
+    rows: 'policies', jewel: 'pearl', jewelLimit: 'PearlDailyLootControl', effect: 1,
+    advantages: [
+      'cnCiv', 'egyptCiv', 'arabicCiv', 'usCiv', 'greeceCiv', 'romaCiv', 'ukCiv', 'byzantineCiv', 'franceCiv',
+      'germanyCiv', 'japanCiv', 'russiaCiv', 'spainCiv', 'indiaCiv', 'mongoliaCiv',
+    ],
+    itemArray: ['wood', 'cotton', 'stone', 'cereals', 'leather', 'spices'],
+    buffTypes: [
+      'moneyBuff', 'materialBuff', 'civResBuff', 'trainTSBuff', 'trainSpyTSBuff', 'trainMoneyBuff',
+      'trainSpyMaterialBuff', 'evolveTimeBuff', 'civBuildingTimeBuff', 'militaryBuildingTimeBuff',
+      'resourceBuildingTimeBuff', 'alchemyTimeBuff', 'spyMarchTimeBuff', 'civBuildingResBuff',
+      'militaryBuildingResBuff', 'resourceBuildingResBuff',
+    ],
+  }),
+  equipmentConfig: kingConfig({
+    rows: 'equipments', jewel: 'obsidian', jewelLimit: 'ObsidianDailyLootControl', effect: 2,
+    advantages: [
+      'ancientDagger', 'fireTotem', 'billowTomahawk', 'evilSickle', 'holySword', 'mithrilHammer', 'knightCloak',
+      'fanaticsArmor', 'icyRing', 'elfShield', 'marsBelt', 'goddessNecklace',
+    ],
+    itemArray: ['iron', 'copper', 'silver', 'sulfur', 'niter', 'meteorite'],
+    buffTypes: [...raised.map((type) => `${type}Atk`), ...raised.map((type) => `${type}HP`)],
+  }),
+  policySlotPrice: 200,
+  equipmentSlotPrice: 200,
+  sceptreDownRatio: 2,
+  sceptreUpRatio: 4,
+  sceptreDailyControl: byRank(10, 0, (most) => each(qualities, () => most)),
+  sceptreTotalMax: each(qualities, () => 1000),
+  kingLootConfig: numbered('star', 5, (star) => ({
+    minValue: 50 * star, maxValue: 150 * star, ...each(qualities, (n) => [60, 25, 10, 4, 1][n]),
+    minPearl: 0, maxPearl: star + 1, minObsidian: 0, maxObsidian: star + 1,
+    minSceptre: 1, maxSceptre: star + 2, sceptreQuality: qualities.slice(0, star),
+  })),
+  dailyChestControl: {
+    slotUnlockCondition: slots([[1, 3], [5, 4], [9, 5]]),
+    shareChest: { openTime: 300 },
+    matchChest: { openTime: 600 },
+    campaignChest: { openTime: 600 },
+    vipChest: { openTime: 900 },
+    worldWarChest: { openTime: 1800 },
+    specialChest: { openTime: 3600, lastSeconds: 10, maxClickPerSecond: 5, maxItemRound: 1, maxKingAdvantageRound: 1 },
+  },
+  // Gems for 100.
+  shopControl: {
+    gemAddon: Object.fromEntries(qualities.flatMap((quality, n) =>
+      [[`kingItem${quality}`, 500 * 3 ** n], [`sceptre${quality}`, 1000 * 2 ** n]])),
+  },
+  betControl: { goldControl: numbered('', 10, (lv) => round(1000 * 1.5 ** (lv - 1))) },
 }, 2);

@@ -1,29 +1,22 @@
 #include "core/KingRecord.h"
 
-#include "core/Good.h"
+#include "core/KingKind.h"
 
 namespace {
 
-constexpr std::string_view kPolicy = R"({
-  "unlockedSlot":3,
+constexpr std::string_view kWork = R"({
+  "unlockedSlot":3, "gemBoughtSlot":0, "slotData":[],
   "upgradeUntil":0, "upgrading":false, "harvestID":"", "harvestLv":1,
   "attachUpgradeUntil":0, "attachUpgrading":false, "attachHarvestID":"", "attachHarvestLv":1,
-  "dailyLoot":0, "nextLootReset":0, "dailyPearlLoot":0, "nextPearlLootReset":0,
-  "slotData":[],
-  "cnCiv":{"nation":"CN"}, "egyptCiv":{}, "arabicCiv":{"lng":"AR"}, "usCiv":{"nation":"US"},
-  "greeceCiv":{"nation":"GR"}, "romaCiv":{"nation":"IT"}, "ukCiv":{"nation":"UK"},
-  "byzantineCiv":{"nation":"TR"}, "franceCiv":{"nation":"FR"}, "germanyCiv":{"nation":"DE"},
-  "japanCiv":{"nation":"JP"}, "russiaCiv":{"nation":"RU"}, "spainCiv":{"nation":"ES"},
-  "indiaCiv":{"nation":"IN"}, "mongoliaCiv":{"nation":"MN"}
+  "dailyLoot":0, "nextLootReset":0
 })";
 
-constexpr std::string_view kEquipment = R"({
-  "unlockedSlot":3, "slotData":[],
-  "upgradeUntil":0, "upgrading":false, "harvestID":"", "harvestLv":1,
-  "attachUpgradeUntil":0, "attachUpgrading":false, "attachHarvestID":"", "attachHarvestLv":1,
-  "dailyLoot":0, "nextLootReset":0, "dailyObsidianLoot":0, "nextObsidianLootReset":0,
-  "ancientDagger":{}, "fireTotem":{}, "billowTomahawk":{}, "evilSickle":{}, "holySword":{}, "mithrilHammer":{},
-  "knightCloak":{}, "fanaticsArmor":{}, "icyRing":{}, "elfShield":{}, "marsBelt":{}, "goddessNecklace":{}
+// Whose a policy is: of a nation, or of a language.
+constexpr std::string_view kOrigins = R"({
+  "cnCiv":{"nation":"CN"}, "arabicCiv":{"lng":"AR"}, "usCiv":{"nation":"US"}, "greeceCiv":{"nation":"GR"},
+  "romaCiv":{"nation":"IT"}, "ukCiv":{"nation":"UK"}, "byzantineCiv":{"nation":"TR"}, "franceCiv":{"nation":"FR"},
+  "germanyCiv":{"nation":"DE"}, "japanCiv":{"nation":"JP"}, "russiaCiv":{"nation":"RU"}, "spainCiv":{"nation":"ES"},
+  "indiaCiv":{"nation":"IN"}, "mongoliaCiv":{"nation":"MN"}
 })";
 
 constexpr std::string_view kChest = R"({
@@ -34,30 +27,34 @@ constexpr std::string_view kChest = R"({
   "campaignChestOpened":false, "matchChestOpened":false, "worldWarChestOpened":false, "specialChestOpened":false
 })";
 
-// All the king's advantages begin alike.
-BSONObject withAdvantages(std::string_view json) {
-  BSONObject record(json);
-  for (Field advantage : record) {
-    if (!advantage.IsObject()) continue;
-    advantage["mainLv"] = 1;
-    advantage["attachLv"] = 1;
-    advantage["attachBuffType"] = "";
-  }
-  return record;
-}
-
 void addQualities(BSONObject& to, std::string_view before, std::string_view after = "") {
   for (std::string_view quality : kQualities) to[std::string(before).append(quality).append(after)] = 0;
 }
 
-BSONObject stock(std::initializer_list<std::string_view> materials, std::string_view jewel) {
+BSONObject newRecord(const KingKind& kind) {
+  BSONObject record(kWork), origins(kOrigins);
+  std::string jewel(kind.jewelWord);
+  record["daily" + jewel + "Loot"] = 0;
+  record["next" + jewel + "LootReset"] = 0;
+  for (std::string_view id : kind.advantages) {
+    BSONObject advantage;
+    advantage.Merge(origins[id]);
+    advantage.Merge(newAdvantage());
+    record[id] = advantage;
+  }
+  return record;
+}
+
+BSONObject newStock(const KingKind& kind) {
   BSONObject stock;
-  for (std::string_view material : materials) addQualities(stock, material);
-  stock[jewel] = 0;
+  for (std::string_view material : kind.materials) addQualities(stock, material);
+  stock[kind.jewel.name] = 0;
   return stock;
 }
 
 }  // namespace
+
+BSONObject newAdvantage() { return {{"mainLv", 1}, {"attachLv", 1}, {"attachBuffType", ""}}; }
 
 BSONObject newKing() {
   BSONObject king{{"occupiedCitiesData", DataTree::obj()}};
@@ -65,10 +62,10 @@ BSONObject newKing() {
   king["nextSceptreReset"] = 0;
   addQualities(king, "dailySceptre", "Loot");
   addQualities(king, "totalSceptre", "Loot");
-  king["policy"] = withAdvantages(kPolicy);
-  king["policyItems"] = stock({"wood", "cotton", "stone", "cereals", "leather", "spices"}, "pearl");
-  king["equipment"] = withAdvantages(kEquipment);
-  king["equipmentItems"] = stock({"iron", "copper", "silver", "sulfur", "niter", "meteorite"}, "obsidian");
+  for (const KingKind* kind : kingKinds()) {
+    king[kind->name] = newRecord(*kind);
+    king[kind->itemsKey()] = newStock(*kind);
+  }
   king["chest"] = BSONObject(kChest);
   return king;
 }

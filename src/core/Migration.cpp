@@ -143,7 +143,7 @@ constexpr Step kSteps[] = {
      [](I i) {
        return BSONObject{{"dailyResourceControl", dailyResourceControl(i)}};
      }},
-    {"playerInfo", "king",
+    {"playerInfo", "",  // one of before lacks what has come since
      [](I) {
        return BSONObject{{"king", newKing()}};
      },
@@ -222,11 +222,6 @@ constexpr Step kSteps[] = {
     {"playerInfo", "honorNextReward",
      [](I i) {
        return BSONObject{{"honorNextReward", i.d.serverTime}};
-     }},
-    {"playerInfo.king", "policy.gemBoughtSlot",
-     [](I) {
-       BSONObject slot{{"gemBoughtSlot", 0}};
-       return BSONObject{{"policy", slot}, {"equipment", slot}};
      }},
     {"playerInfo", "advancedBuff",
      [](I) {
