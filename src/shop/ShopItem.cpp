@@ -11,9 +11,8 @@ FieldView ShopItem::entry() const {
   return fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries))[pkgName];
 }
 
-bool ShopItem::isListed() const {
-  return (!kind.isSorted || entry()["inShop"].b()) && (!kind.isListed || kind.isListed(*this)) &&
-         price().amount != Cost::unknown;
+bool ShopItem::isOffered() const {
+  return (!kind.isSorted || entry()["inShop"].b()) && (!kind.isListed || kind.isListed(*this));
 }
 
 Lot ShopItem::brings() const { return kind.brings(*this); }

@@ -19,7 +19,7 @@ class ShopItem {
   const std::string pkgName;
 
   FieldView entry() const;  // of the settings
-  bool isListed() const;
+  bool isListed() const { return isOffered() && price().amount != Cost::unknown; }
   Lot brings() const;       // without a good: nothing
   Lot price() const;        // of `Cost::unknown`: it can't be sold
   Value fullPrice() const;  // 0: there is no higher one
@@ -35,7 +35,8 @@ class ShopItem {
 
  private:
   friend class ShopRules;
-  bool isOnSale() const;  // for whoever can pay
+  bool isOffered() const;  // by the settings
+  bool isOnSale() const;   // for whoever can pay
 };
 
 std::vector<ShopItem> listed(DataEngine& i, const ShopKind& kind);

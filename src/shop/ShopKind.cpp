@@ -40,9 +40,9 @@ std::string refillDesc(const ShopItem& item) {
   const LngManager& lng = item.i.lng;
   if (std::string own = item.pkgName + "Desc"; lng.hasText(own)) return lng.getText(own);
   Lot lot = refill(item);
-  return lot.good
-             ? lng.getText("ShopRefillDesc", {item.i.goods.getShowName(lot), item.entry()["refill"].text()})
-             : "";
+  return lot.good ? lng.getText("ShopRefillDesc", {item.i.goods.getShowName(lot),
+                                                   std::to_string(item.entry()["refill"].GetNumber())})
+                  : "";
 }
 
 BSONObject refillRequest(const ShopItem& item) {
@@ -78,7 +78,7 @@ std::string advancedDesc(const ShopItem& item) {
   if (item.pkgName != "StaminaLimit") effect += '%';
   if (palaceLevel(item) > 0) effect = lng.getText("Palace");
   return lng.getText(item.pkgName + "Desc",
-                     {getGreenText(effect), getGreenText(getReadableTime(seconds(item), lng))});
+                     {getGreenText(effect), getGreenText(getDurationText(seconds(item), lng))});
 }
 
 void activate(const ShopItem& item) {
@@ -123,6 +123,10 @@ constexpr std::string_view kVIPShield = "vipShield";
 Value hours(const ShopItem& item) {
   return (item.pkgName == kVIPShield ? getVIPPerk(item.i.d.db, vipPerk::vipShield) : item.entry()["hours"])
       .GetNumber();
+}
+
+Value hoursPrice(const ShopItem& item) {
+  return hours(item) > 0 ? shieldPrice(hours(item)).lots().front().amount : Cost::unknown;
 }
 
 }  // namespace
@@ -191,19 +195,17 @@ const ShopKind brotherhood{.name = "brotherhood",
                            .purchase = "broCoinBuy",
                            .yes = grant};
 
-const ShopKind shield{
-    .name = "shield",
-    .entries = "shopControl.shield",
-    .more = [](const DataEngine&) { return std::string(kVIPShield); },
-    .isListed = [](const ShopItem& item) { return hours(item) > 0; },
-    .paidWith = &good::timeSand,
-    .tooLittle = "",
-    .price = [](const ShopItem& item) { return shieldPrice(hours(item)).lots().front().amount; },
-    .brings =
-        [](const ShopItem& item) {
-          return Lot{&kShieldHours, "", hours(item)};
-        },
-    .question = "ShieldConfirm"};
+const ShopKind shield{.name = "shield",
+                      .entries = "shopControl.shield",
+                      .more = [](const DataEngine&) { return std::string(kVIPShield); },
+                      .paidWith = &good::timeSand,
+                      .tooLittle = "",
+                      .price = hoursPrice,
+                      .brings =
+                          [](const ShopItem& item) {
+                            return Lot{&kShieldHours, "", hours(item)};
+                          },
+                      .question = "ShieldConfirm"};
 
 }  // namespace shop
 

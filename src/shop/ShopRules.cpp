@@ -32,6 +32,7 @@ void ShopRules::checkEntries() {
     const std::string place = "gameSettings." + std::string(kind->entries);
     for (FieldView entry : fieldAt(FieldView(i_.d.db), place)) {
       ShopItem item(i_, *kind, entry.key());
+      if (!item.isOffered()) continue;
       const char* problem = item.price().amount == Cost::unknown ? "no price"
                             : !item.brings().good                ? "no such good"
                                                                  : "";
