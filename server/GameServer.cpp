@@ -33,9 +33,10 @@ struct GameServer::Parts {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
-    for (auto* add : {addControls, addAccounts, addHeartbeats, addMail, addSamples, addTranslations, addArmy,
-                      addInventory, addKing, addBattle, addQuests, addShop, addSocial, addBrotherhood,
-                      addNation, addWorldMap, addSignIn, addGuide})
+    for (auto* add :
+         {addControls,  addAccounts,    addHeartbeats, addMail,     addSamples, addTranslations, addArmy,
+          addInventory, addKing,        addBattle,     addMatches,  addAttacks, addQuests,       addShop,
+          addSocial,    addBrotherhood, addNation,     addWorldMap, addSignIn,  addGuide})
       add(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());

@@ -14,10 +14,10 @@ FieldView accountOf(const Call& call) { return call.realm.store.read(record::acc
 
 // --- The answer
 
-BSONObject battlesOf(FieldView player) {
-  BSONObject battles = player["battles"];
-  for (const char* own : {"attackReports", "defenseReports"})
-    battles.RemoveField(own);  // the device has them
+BSONObject battlesOf(Call& call) {
+  BSONObject battles = call.player()["battles"];
+  battles.RemoveField("defenseReports");  // the device has them
+  battles["attackReports"] = newAttackReports(call);
   return battles;
 }
 
@@ -67,10 +67,11 @@ BSONObject exchange(Call& call) {
   answer["playerUpdate"] = BSONObject{{"serverTime", now},
                                       {"ubid", player["interact"]["ubid"].text()},
                                       {"gloryMedals", player["battles"]["gloryMedals"].GetNumber()},
-                                      {"battles", battlesOf(player)},
+                                      {"battles", DataTree::obj()},
                                       {"newFriendRequest", false},
                                       {"newFriendGift", false}};
   deliverMail(call, playerData, answer["playerUpdate"]);
+  answer["playerUpdate"]["battles"] = battlesOf(call);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
   for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
@@ -122,15 +123,6 @@ auto store(std::string_view path, std::string_view from) {
   return [=](Call& call) {
     putAt(call.changePlayer(), path, call.body[from].GetNumber());
     return success();
-  };
-}
-
-// Only the device in use changes the player.
-auto inUse(std::function<BSONObject(Call&)> service) {
-  return [service = std::move(service)](Call& call) {
-    FieldView account = accountOf(call);
-    return account["session"] == call.session.id && !account["resync"].b() ? service(call)
-                                                                           : failed("multiLogin");
   };
 }
 
