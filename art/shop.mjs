@@ -1,6 +1,6 @@
-// What the shop sells and nobody keeps: boosts that work at once, palaces, shields. A sign at the corner tells what
+// What the shop sells and nobody keeps: boosts that work at once, and palaces. A sign at the corner tells what
 // happens to the good behind it.
-import { goods, icons, parchment, shield, stroke, sword } from './icons.mjs';
+import { goods, icons, parchment, stroke, sword } from './icons.mjs';
 
 const line = 'stroke="$black" stroke-width="4"';
 const small = (shape, x, y, size) => `<g transform="translate(${x} ${y}) scale(${size}) translate(-64 -64)">${shape}</g>`;
@@ -29,7 +29,6 @@ const items = {
   ReduceScrollTime2: boosted(scroll('violet'), clock('violet')),
   ReduceWWTS: boosted(march, less('green')),
   ReduceWWTS2: boosted(march, less('violet')),
-  shield: shield('blue', `<path d="M64 40V92M42 58H86" stroke="$white" stroke-width="11"/>`),
 };
 for (const level of [5, 7, 9]) items[`PalacePkgLv${level}`] = boosted(palace, words(String(level)));
 

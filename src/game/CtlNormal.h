@@ -7,6 +7,7 @@
 #include "game/CtlResourcePopup.h"
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
+#include "shop/CtlVIPUI.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
@@ -37,6 +38,8 @@ class CtlNormal : public Screen {
   Text level_{&plate_, "", {10, 42, 62, 24}, look::in(look::accent, look::onDark)};
   Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
   IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
+
+  BtnVIP vip_{this, {156, 78, 96, 56}};  // right of the shield, below his level
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};

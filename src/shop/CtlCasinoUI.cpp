@@ -48,5 +48,6 @@ void CtlCasinoUI::update() {
   vipBet_.show(isFree);
   gem_.tenTimes.show(!isFree);
   const float buff = i.bm.getCasinoBuff();
-  casinoBuff_.set(buff == 0 ? "" : i.bm.getPolicyBuffInfo(buff));
+  casinoBuff_.show(buff != 0);
+  casinoBuff_.set(i.bm.getPolicyBuffInfo(buff));
 }

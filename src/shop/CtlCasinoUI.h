@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Button.h"
+#include "engine/Stack.h"
 #include "shop/Bet.h"
 #include "ui/IconAmount.h"
 #include "ui/Panel.h"
@@ -18,7 +19,7 @@ class BtnBet : public Button {
  private:
   DataEngine& i;
   const Bet& bet_;
-  IconAmount price_{this, {}, {}, look::caption};
+  IconAmount price_{this, {}, {}, {.size = 20, .colour = look::inkOnDark, .bold = true, .wrap = false}};
 };
 
 class CtlCasinoUI : public Panel {
@@ -41,10 +42,13 @@ class CtlCasinoUI : public Panel {
     Image picture;
   };
 
-  Text casinoBuff_{this, {}, page.bottom(26), look::centred(look::heading)};
-  Room tables_{page.rest(), 16};
-  Table gold_{this, tables_.left(426), "GoldBet"_t, "ChestGold", bet::goldOnce, bet::goldTenTimes};
-  Table gem_{this, tables_.rest(), "GemBet"_t, "ChestGem", bet::gemOnce, bet::gemTenTimes};
+  Stack stack_{this, Stack::down, page.rest()};
+  Node tables_{&stack_};
+  Table gold_{&tables_,         Place::inside().column(0, 2, 16), "GoldBet"_t, "ChestGold", bet::goldOnce,
+              bet::goldTenTimes};
+  Table gem_{&tables_,        Place::inside().column(1, 2, 16), "GemBet"_t, "ChestGem", bet::gemOnce,
+             bet::gemTenTimes};
+  Text casinoBuff_{&stack_, {}, {}, look::centred(look::heading)};
   BtnBet vipBet_{&gem_, bet::vip, [this] { return free(); },
                  gem_.buttons.rest().column(1, 2, 12)};  // in place of ten gem bets
 

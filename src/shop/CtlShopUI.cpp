@@ -21,7 +21,7 @@ ShopPage::ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good
   held_.show(coins);
   if (coins) {
     held_.icon.set(coins->picture);
-    held_.place(room_.top({160, 32}));
+    held_.place(Room(room_.top(32)).left(200));
   }
   items_.place(room_.rest());
   items_.whenEmpty.set("NothingToBuy"_t);

@@ -27,6 +27,21 @@ class CtlVIPUI : public Panel {
   std::vector<Text*> lines_;
 };
 
+// On the main screen: the player's level, and how far he is from the next one.
+class BtnVIP : public Button {
+ public:
+  BtnVIP(Parent parent, Place place);
+
+ protected:
+  void update() override;
+  void arrange() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  UIEngine& u;
+  Bar process_{this, {}, look::accent, look::nightLight};
+};
+
 // Over everything else, when the player has reached a new level.
 class VIPBadge : public Node {
  public:

@@ -19,7 +19,7 @@ namespace {
 
 // Shown like goods, but nobody keeps them: they work at once.
 constexpr Good kAdvancedItem{.name = "playerItemV2", .text = "#Title", .picture = "#"};
-constexpr Good kShieldHours{.name = "shield", .text = "Hours", .picture = "shield"};
+constexpr Good kShieldHours{.name = "shield", .text = "Hours", .picture = "Shield"};
 
 // --- Resources: a part of the free room in a store
 

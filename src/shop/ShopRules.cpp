@@ -1,10 +1,12 @@
 #include "shop/ShopRules.h"
 
+#include "battle/BattleRules.h"
 #include "core/GemUsage.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
 #include "shop/ShopItem.h"
+#include "shop/WinStreak.h"
 #include "storage/Database.h"
 
 ShopRules::ShopRules(DataEngine& i) : Feature(i, "shop") {
@@ -22,6 +24,10 @@ ShopRules::ShopRules(DataEngine& i) : Feature(i, "shop") {
                     .paidWith = kind->paidWith});
   }
   i.sync.newSettings.connect([this] { checkEntries(); });
+  i.battle.attacks.credited.connect([&i](const Report& report) {
+    const AttackMode* mode = report.mode();
+    if (mode && mode->isMatch && report.isWon()) payWinStreak(i);
+  });
 }
 
 void ShopRules::start() { checkEntries(); }
