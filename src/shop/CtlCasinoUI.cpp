@@ -23,12 +23,12 @@ void BtnBet::update() {
 
 void BtnBet::arrange() {
   Node::arrange();
-  constexpr float kCaption = 34, kPrice = 36;
-  Size size = boxNow().size();
+  Size size = boxNow().size(), price = price_.wish(0);
   if (!price_.on()) return giveBox(label, {8, 0, size.w - 16, size.h});
-  float width = std::min(size.w - 16, price_.wish(0).w), top = (size.h - kCaption - kPrice) / 2;
+  constexpr float kCaption = 36;
+  const float top = (size.h - kCaption - price.h) / 2;
   giveBox(label, {8, top, size.w - 16, kCaption});
-  giveBox(price_, {(size.w - width) / 2, top + kCaption, width, kPrice});
+  giveBox(price_, {(size.w - price.w) / 2, top + kCaption, price.w, price.h});
 }
 
 CtlCasinoUI::Table::Table(Parent parent, Place place, Words words, std::string_view icon, const Bet& one,

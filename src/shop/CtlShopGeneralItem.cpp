@@ -29,6 +29,7 @@ void CtlShopGeneralItem::update() {
     lock_.says(text("ResouceFull"));
   else
     lock_.open();
+  setUsable(tile_, !lock_.on());
 }
 
 void CtlShopGeneralItem::buy() { item_->kind == shop::shield ? start(protect()) : item_->ask(); }
@@ -40,5 +41,6 @@ Routine CtlShopGeneralItem::protect() {
       .price = item_->price(),
       .holds = [this, hours] { return whyNotShield(i, hours).reason != Refusal::locked; }};
   bool isSure = co_await u.confirm(std::move(asking));
-  if (isSure) co_await addShieldTime(i, hours);
+  if (!isSure) co_return;
+  co_await addShieldTime(i, hours);
 }

@@ -27,10 +27,11 @@ class CtlShopGeneralItem : public ListRow {
   std::optional<ShopItem> item_;
   Room inside_{Place::inside({4, 4, 8, 4})};
   GoodTile tile_{this, inside_.left(GoodTile::size.w)};
-  Room price_{inside_.bottom(look::touch)};
+  Place below_ = inside_.bottom(look::touch);
+  Room price_{below_};
   Button buy_{this, {}, [this] { buy(); }, price_.right(150), look::yes};
   StruckText fullPrice_{this, price_.rest(), 20};
   Countdown left_{this, Countdown::readable, inside_.bottom(24), look::heading};
   Text desc_{this, {}, inside_.rest(), look::small};
-  Lock lock_{this};
+  Lock lock_{this, below_};  // so that all else can be read
 };
