@@ -58,7 +58,7 @@ TEST_F(BetTest, AreWorthMoreThanTheyCost) {
 TEST_F(BetTest, GiveBackWhatWasStakedHoweverMuchThatWas) {
   for (const Bet* bet : {&bet::goldOnce, &bet::goldTenTimes, &bet::gemTenTimes}) {
     player["bet"] = DataTree::obj();
-    for (int n = 0; n < 600; ++n) place(*bet);
+    for (int n = 0; n < (bet->rounds > 1 ? 500 : 4000); ++n) place(*bet);
     EXPECT_NEAR(returned(bet->table.totals), 1, 0.01) << bet->event;
   }
   // After a life of play, and with a stake that has grown fifty times.
