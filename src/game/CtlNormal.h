@@ -60,7 +60,7 @@ class CtlNormal : public Screen {
   Plate shield_{this, below_.right(150)};
   Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
   Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
-  BtnVIP vip_{this, {156, 78, 96, 56}};
+  BtnVIP vip_{this, Room(Room(Place::inside({255, 50, 440, 0})).top(look::touch)).right(96)};
 
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests

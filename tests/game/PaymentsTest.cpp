@@ -76,7 +76,9 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
       ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
       last = stock(game->engine().d.db);
       isPaid = last == after;
-      if (!isPaid) ASSERT_EQ(last, before);
+      if (!isPaid) {
+        ASSERT_EQ(last, before);
+      }
     }
   }
 
