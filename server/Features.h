@@ -7,6 +7,7 @@ void addControls(Realm& realm);
 void addAccounts(Realm& realm);
 void addHeartbeats(Realm& realm);
 void addMail(Realm& realm);
+void addRanks(Realm& realm);
 void addSamples(Realm& realm);
 void addTranslations(Realm& realm);
 

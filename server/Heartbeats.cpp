@@ -5,6 +5,7 @@
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Spending.h"
 #include "server/Versions.h"
 #include "storage/Languages.h"
 
@@ -38,19 +39,6 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
     playerUpdate[language.version] = version;
     playerUpdate[language.data] = texts;
   }
-}
-
-// Takes what was spent from the stored player, once for each key.
-void reduce(Call& call, const std::string& key, FieldView reduceData) {
-  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
-  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return;
-  for (const Lot& lot : spentLots(reduceData)) {
-    Field amount = numberAt(player, lot.good->path, lot.id);
-    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
-    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
-  }
-  putAt(account, "syncKeys.#", reduceData, key);
-  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
 }
 
 // Keeps what the device tells, and tells it what is new.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr size_t kPlayers = 2, kOpponents = 5;
+constexpr int kPlayers = 2, kOpponents = 5;
 
 struct Candidate {
   std::string uuid;

@@ -36,7 +36,10 @@ RoutineOf<std::string> Matches::next(std::string shown) {
   if (id.empty()) {
     Waiting cover = i_.shell.wait();
     co_await until([this] { return fetching_ == 0; });
-    if (!isNew && otherThan(shown).empty()) co_await fetch();  // the earlier question has brought nobody
+    // The earlier question may have brought nobody.
+    if (!isNew && otherThan(shown).empty()) {
+      co_await fetch();
+    }
     id = otherThan(shown);
   }
   if (!id.empty() && !shown.empty()) pass(shown);

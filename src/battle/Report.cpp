@@ -81,13 +81,13 @@ std::vector<Report::Troops> Report::army(Side side) const {
             borrowedLost = record[isAttacker ? "broUnitsLost" : "defenderBroUnitsLost"],
             buffs = record[isAttacker ? "attackerBuffList" : "defenderBuffList"];
   std::vector<Troops> army;
-  auto add = [&](const std::string& type, bool isBorrowed, FieldView unit, Value lost) {
+  auto add = [&](const std::string& type, bool isBorrowed, FieldView unit, Value fallen) {
     army.push_back({.type = type,
                     .isBorrowed = isBorrowed,
                     .unitPhase = unit["unitPhase"].GetNumber(1),
                     .star = unit["star"].GetNumber(),
                     .own = unit["own"].GetNumber(),
-                    .lost = lost,
+                    .lost = fallen,
                     .atkBuff = buffs[type + "AtkBuff"].GetNumber(),
                     .healthBuff = buffs[type + "HealthBuff"].GetNumber()});
   };
