@@ -1,4 +1,5 @@
 // Players press their way into battles, and read what came of them.
+#include "battle/BattleRules.h"
 #include "battle/CtlBattleEntranceUI.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"

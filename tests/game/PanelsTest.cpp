@@ -79,12 +79,13 @@ void AllPanels::open(PlayedGame& game, PanelKey key) {
   auto& u = game.hand.find<UIEngine>();
   auto& battle = game.engine().battle;
   std::vector<Report> reports = battle.reports(Report::defender);
-  if (key == panelKey<CtlBattleUI>() && !battle.search.begin(attack::normal))
+  if (key == panelKey<CtlBattleUI>() && !battle.search.begin(attack::normal)) {
     EXPECT_TRUE(game.hand.waitUntil([&] { return u.panel(key).shown(); }));
-  else if (key == panelKey<CtlReportUI>() && !reports.empty())
+  } else if (key == panelKey<CtlReportUI>() && !reports.empty()) {
     u.open<CtlReportUI>(std::optional(reports.front()));
-  else
+  } else {
     u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
+  }
 }
 
 void AllPanels::visit(PlayedGame& game) {

@@ -398,7 +398,8 @@ TEST_F(KitGame, ACardIsClosedForATimeThatGemsCanEnd) {
   hand.press("Arena");
   card.close(i.d.serverTime + 90'000, "Campaign"_t, [&] { ++finished; });
   hand.advance(0.1);
-  EXPECT_THROW(hand.press("Arena"), std::runtime_error) << "the cover takes the press";
+  hand.press("Arena");  // the cover takes it
+  EXPECT_EQ(entered, 1);
   EXPECT_TRUE(hand.sees("Campaign"));
   hand.press(stage.text("BtnFinishNow"));
   card.open();
