@@ -16,7 +16,7 @@ void CtlDailyTaskItem::update() {
   DailyTasks::Access access = daily.accessTo(taskID_);
   bool isOpen = access.state == DailyTasks::Access::open, isRewarded = daily.isRewarded(taskID_);
   vip_.show(access.isForVIP);
-  isOpen ? lock_.open() : lock_.needs(access.need);
+  isOpen ? lock_.open() : lock_.says(access.need);
   rewarded_.show(isOpen && isRewarded);
   claim_.show(isOpen && !isRewarded);
   setUsable(claim_, daily.isReady(taskID_));

@@ -13,8 +13,8 @@ class Lock : public Piece {
  public:
   explicit Lock(Parent parent, Place place = Place::inside());
 
+  void says(std::string words);
   void opensAt(const std::string& what, Value level);  // "Palace Lv. 7"
-  void needs(std::string words);
   void costs(Value gems, Button::Action buy);
   void open() { hide(); }
 
