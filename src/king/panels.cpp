@@ -1,0 +1,3 @@
+#include "king/CtlKingAdvantageUI2.h"
+
+void KingRules::addPanels(UIEngine& u) { u.add<CtlKingAdvantageUI2>(); }
