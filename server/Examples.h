@@ -7,3 +7,4 @@ struct Realm;
 
 // They begin to exist when somebody first asks for them. Nothing happens for another name.
 void settleExample(Realm& realm, const std::string& name);
+void settleExamples(Realm& realm);  // all of them

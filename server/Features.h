@@ -7,6 +7,7 @@ void addControls(Realm& realm);
 void addAccounts(Realm& realm);
 void addHeartbeats(Realm& realm);
 void addMail(Realm& realm);
+void addRanks(Realm& realm);
 void addSamples(Realm& realm);
 void addTranslations(Realm& realm);
 
@@ -15,6 +16,8 @@ void addArmy(Realm& realm);
 void addInventory(Realm& realm);
 void addKing(Realm& realm);
 void addBattle(Realm& realm);
+void addMatches(Realm& realm);
+void addAttacks(Realm& realm);
 void addQuests(Realm& realm);
 void addShop(Realm& realm);
 void addSocial(Realm& realm);

@@ -47,6 +47,8 @@ struct Realm {
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;       // by name
   std::vector<std::function<void(Call&, Field playerUpdate)>> heartbeatParts;  // of each heartbeat's answer
   std::vector<RunningWork> runningWork;
+  // Lists that features add to the answer to "getRank", by their names there.
+  std::map<std::string_view, std::function<BSONObject(Call&)>> rankings;
   Console console;
   Switches switches;
   std::map<std::string, Port*, std::less<>> lines;  // "chat" and "map": where connections stay open

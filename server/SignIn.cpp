@@ -135,6 +135,10 @@ void settleExample(Realm& realm, const std::string& name) {
   for (FieldView message : example["messages"]) sendMessage(realm, uuid, message);
 }
 
+void settleExamples(Realm& realm) {
+  for (auto [name, example] : realm.tables["players"]) settleExample(realm, std::string(name));
+}
+
 namespace {
 
 bool isNation(Realm& realm, const std::string& nation) {

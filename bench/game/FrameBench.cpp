@@ -56,6 +56,13 @@ class Items : public Panel {
   RowList<Item> items_{this, {12, 66, 876, 458}, Size{80, 84}};
 };
 
+// Seconds for which the main thread has had a processor: the machine may be busy with other things.
+double worked() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 void frame(benchmark::State& state, bool withPanel) {
   TestServer server;
   TestFolder device;
@@ -67,13 +74,12 @@ void frame(benchmark::State& state, bool withPanel) {
   u.add<Items>();
   if (withPanel) u.open<Items>();
   Unseen window;
-  using Time = std::chrono::steady_clock;
   for (auto _ : state) {
-    auto begun = Time::now();
+    double begun = worked();
     game.platform.frame(Platform::step);
     game.platform.paint();
     window.take(game.platform.canvas.frame());
-    state.SetIterationTime(std::chrono::duration<double>(Time::now() - begun).count());
+    state.SetIterationTime(worked() - begun);
     window.present();
   }
 }

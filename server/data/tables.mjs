@@ -70,7 +70,7 @@ const kinds = {
   Warehouse: { row: (lv) => ({ maxMaterial: store(lv) }) },
   Barrack: {
     levels: 22, price: 2,
-    row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: 1, maxUnitQuene: 20, ...civilisation(lv) }),
+    row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: lv < 5 ? 1 : 2, maxUnitQuene: 20, ...civilisation(lv) }),
   },
   Camp: { row: (lv) => ({ maxPopulation: 100 * lv }) },
   BlackSuite: {
@@ -183,7 +183,13 @@ const numbered = (prefix, count, row) =>
   Object.fromEntries(Array.from({ length: count }, (_, n) => [prefix + (n + 1), row(n + 1)]));
 const bands = (prefix, count, width, row = () => ({})) =>
   numbered(prefix, count, (n) => ({ min: width * (n - 1), max: n === count ? 0 : width * n - 1, ...row(n) }));
+// What the places of a ranking pay.
+const lastPlaces = [1, 2, 3, 5, 8, 12, 16, 20, 30, 40, 50, 60, 70, 80, 90, 1000000];
+const rankRewards = Object.assign({}, ...lastPlaces.map((last, n) => ({
+  [`rank${n + 1}Min`]: (lastPlaces[n - 1] ?? 0) + 1, [`rank${n + 1}Max`]: last, [`rank${n + 1}Gem`]: 16 - n,
+})));
 write('battleSettings', {
+  honorRewardControl: { rewardPeriod: 24, ...rankRewards },
   honorControl: {
     ...bands('', 30, 100, (n) => ({ limit: round(5000 * 1.2 ** (n - 1)), reward: round(250 * 1.2 ** (n - 1)) })),
     ...bands('group', 10, 300),

@@ -3,7 +3,9 @@
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
+#include "core/Loot.h"
 #include "core/Period.h"
+#include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
@@ -27,11 +29,14 @@ Value getPvPStaminaCost(const DataEngine& i) {
   return i.d.serverTime <= until.GetNumber() ? 0 : settingsOf(i)["battleCost"].GetNumber();
 }
 
-bool decAttackStamina(DataEngine& i) {
-  Cost cost{{good::stamina, getPvPStaminaCost(i)}};
-  if (!i.goods.missing(cost).empty()) return false;
+Cost attackStamina(const DataEngine& i) { return {{good::stamina, getPvPStaminaCost(i)}}; }
+
+void payAttack(DataEngine& i, const Cost& price) {
   kDay.enter(i.d.db["playerInfo"]["pvpData"], i.d.serverTime);
-  return i.goods.spend(cost, "attack");
+  Cost left;
+  for (const Lot& lot : price.lots())
+    left.add({*lot.good, lot.id, std::clamp<Value>(i.goods.held(*lot.good, lot.id), 0, lot.amount)});
+  i.goods.spend(left, "attack");
 }
 
 void gemRequestBuyStamina(DataEngine& i) { i.gemUsage.gemRequest("buyStamina", "RefillConfirm"); }
@@ -59,4 +64,12 @@ int readyPvPReward(const DataEngine& i) {
     if (!today[stage + "Rewarded"].b()) return n;
   }
   return 0;
+}
+
+void claimPvPReward(DataEngine& i) {
+  int stage = readyPvPReward(i);
+  if (stage == 0) return;
+  i.d.db["playerInfo"]["pvpData"]["s" + std::to_string(stage) + "Rewarded"] = true;
+  i.sync.setPVPData();
+  i.goods.grant(i.loot().open(chest::stamina), "pvpReward", Goods::Telling::chest);
 }

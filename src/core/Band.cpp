@@ -15,3 +15,12 @@ int bandOf(FieldView table, std::string_view prefix, std::string_view from, Valu
   }
   return holds > 0 ? holds : reached;
 }
+
+int bandBetween(FieldView table, std::string_view prefix, Value number) {
+  for (int n = 1;; ++n) {
+    std::string name = std::string(prefix) + std::to_string(n);
+    FieldView min = table[name + "Min"], max = table[name + "Max"];
+    if (!min || !max) return 0;
+    if (min <= number && max >= number) return n;
+  }
+}

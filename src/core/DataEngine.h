@@ -21,8 +21,10 @@ class LngManager;
 class LocalAccounts;
 class Loot;
 class Opponents;
+class Parcels;
 class Platform;
 class RTSX;
+class Ranks;
 class RemoteDatabaseX;
 class Sync;
 class TimeService;
@@ -65,7 +67,9 @@ struct Parts {
   ActiveX& a;
   RTSX& rtsX;
   Deeds& deeds;
+  Ranks& ranks;
   Opponents& opponents;
+  Parcels& parcels;
 
   // The features' rules, in the order of the house.
   City& city;

@@ -25,6 +25,7 @@ inline constexpr Deed trainSpies{"trainSpies"};
 inline constexpr Deed activateScroll{"activateScroll"};
 // --- Battles
 inline constexpr Deed matchBattle{"matchBattle"};
+inline constexpr Deed matchAttack{"matchAttack"};  // the same, but for a player's first battle
 inline constexpr Deed campaignBattle{"campaignBattle"};
 inline constexpr Deed arenaBattle{"arenaBattle"};
 inline constexpr Deed targetBattle{"targetBattle"};

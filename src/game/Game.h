@@ -16,7 +16,9 @@
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
+#include "core/Parcels.h"
 #include "core/RTSX.h"
+#include "core/Ranks.h"
 #include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
@@ -95,7 +97,9 @@ class Game : public Root {
   BuffManager bm_{i};
   TranslationSystem translation_{i};
   Deeds deeds_;
+  Ranks ranks_{i};
   Opponents opponents_{i};
+  Parcels parcels_{i};
 
   // The features, in the order of the house.
   City city_{i};

@@ -6,10 +6,23 @@
 
 KingRules::KingRules(DataEngine& i) : Feature(i, "king") {
   addAdvantages(i);
-  i.goods.vipLevelRisen.connect([this](int) { slots.count(); });
+  i.goods.vipLevelRisen.connect([this](int) { countSlots(); });
   i.city.changed.connect([this](const BuildingChange& change) {
-    if (&change.kind == &kind::palace) slots.count();
+    if (&change.kind == &kind::palace) countSlots();
   });
 }
 
-void KingRules::frame(double) { checkAdvantages(i_); }
+void KingRules::start() {
+  slots.start();
+  chests.start();
+}
+
+void KingRules::frame(double) {
+  checkAdvantages(i_);
+  chests.frame();
+}
+
+void KingRules::countSlots() {
+  slots.count();
+  chests.countSlots();
+}

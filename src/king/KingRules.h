@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "king/KingChests.h"
 #include "king/KingSlots.h"
 
 class KingRules : public Feature {
@@ -9,8 +10,13 @@ class KingRules : public Feature {
   explicit KingRules(DataEngine& i);
 
   void addPanels(UIEngine& u) override;
-  void start() override { slots.start(); }
+  void start() override;
   void frame(double) override;
 
   KingSlots slots{i_};
+  KingChests chests{i_};
+  void earnChest(std::string_view kind) { chests.earn(kind); }  // "match", "campaign", "worldWar", "share"
+
+ private:
+  void countSlots();  // a level was reached that can bring more
 };

@@ -24,6 +24,7 @@
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
 #include "ui/Question.h"
+#include "ui/RankList.h"
 #include "ui/Requirement.h"
 #include "ui/ScrollRectAutoPlay.h"
 #include "ui/Shaking.h"
@@ -107,12 +108,13 @@ class SamplePanel : public Panel {
 
 KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
   for (auto show :
-       {&KitSheet::showTexts,   &KitSheet::showButtons,    &KitSheet::showUsable,  &KitSheet::showFields,
-        &KitSheet::showTabs,    &KitSheet::showLists,      &KitSheet::showBars,    &KitSheet::showPlayers,
-        &KitSheet::showCosts,   &KitSheet::showUnits,      &KitSheet::showGoods,   &KitSheet::showPickers,
-        &KitSheet::showSheets,  &KitSheet::showTimes,      &KitSheet::showNumbers, &KitSheet::showBadges,
-        &KitSheet::showLocks,   &KitSheet::showMoving,     &KitSheet::showSound,   &KitSheet::showMessages,
-        &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround,  &KitSheet::showScreens})
+       {&KitSheet::showTexts,    &KitSheet::showButtons, &KitSheet::showUsable,     &KitSheet::showFields,
+        &KitSheet::showTabs,     &KitSheet::showLists,   &KitSheet::showBars,       &KitSheet::showPlayers,
+        &KitSheet::showRanks,    &KitSheet::showCosts,   &KitSheet::showUnits,      &KitSheet::showGoods,
+        &KitSheet::showPickers,  &KitSheet::showSheets,  &KitSheet::showTimes,      &KitSheet::showNumbers,
+        &KitSheet::showBadges,   &KitSheet::showLocks,   &KitSheet::showMoving,     &KitSheet::showSound,
+        &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround,
+        &KitSheet::showScreens})
     (this->*show)();
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
@@ -261,6 +263,22 @@ void KitSheet::showPlayers() {
       y += 58;
     }
   }
+}
+
+void KitSheet::showRanks() {
+  Node& on = add("RankList", 348);
+  auto copy = [](const RankList::Entry& entry) { return entry; };
+  const RankList::Entry players[] = {{.place = 1, .who = kPlayers[0], .number = 12'400},
+                                     {.place = 2, .who = kPlayers[1], .number = 960, .isOwn = true}};
+  on.make<RankList>(Box{0, 0, kWidth, 170}, RankList::Columns{.who = "PlayerName"_t, .number = "Honor"_t})
+      .fill(players, copy);
+  const RankList::Entry nations[] = {
+      {.place = 99, .who = GroupLine::Brotherhood{.nation = "FR"}, .pays = {{&good::gem, "", 16}}},
+      {.place = 100,
+       .who = GroupLine::Brotherhood{.nation = "JP"},
+       .pays = {{&good::arenaCoin, "", 75}, {&good::gem, "", 15}}}};
+  on.make<RankList>(Box{0, 178, kWidth, 170}, RankList::Columns{.who = "Brotherhood"_t, .pays = "Rewards"_t})
+      .fill(nations, copy);
 }
 
 void KitSheet::showCosts() {

@@ -28,6 +28,7 @@ class KitSheet : public Screen {
   void showLists();
   void showBars();
   void showPlayers();
+  void showRanks();
   void showCosts();
   void showUnits();  // KitUnits.cpp
   void showGoods();  // KitGoods.cpp

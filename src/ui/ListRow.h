@@ -14,11 +14,14 @@ class ListRow : public Piece {
  public:
   explicit ListRow(Parent parent, float height = look::line) : Piece(parent, {0, 0, 0, height}) {}
 
+  // What stands above the columns of a list takes its places from the same.
+  static constexpr Room room() { return Place::inside({12, 0, 12, 0}); }
+
   bool odd = false;  // set by the list
   bool chosen = false;
 
  protected:
-  Room row{Place::inside({12, 0, 12, 0})};  // its widgets take their places from it
+  Room row{room()};  // its widgets take their places from it
 
   void draw(Canvas& canvas) override {
     Size size = box().size();

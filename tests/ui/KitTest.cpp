@@ -7,6 +7,7 @@
 #include "ui/CtlGrandRedirect.h"
 #include "ui/EndScreen.h"
 #include "ui/PlayerLine.h"
+#include "ui/RankList.h"
 #include "ui/ScrollRectAutoPlay.h"
 #include "ui/TabView.h"
 #include "ui/Ticker.h"
@@ -229,6 +230,33 @@ TEST_F(KitGame, APlayerIsShownWithWhatIsKnownOfHim) {
       if (child->shown() && !child->caption().empty()) words += child->caption() + '|';
     EXPECT_EQ(words, seen);
   }
+}
+
+TEST_F(KitGame, ARankingIsAskedForWhileItIsSeen) {
+  auto& page = stage.makeHidden<Node>();
+  auto& list = page.make<RankList>(Box{0, 0, 600, 300}, RankList::Columns{.who = "Player", .pays = "Pays"});
+  int asked = 0;
+  list.ask = [&] { ++asked; };
+  auto pass = [&](Value milliseconds) {
+    i.d.serverTime += milliseconds;
+    hand.advance(0.1);
+    return asked;
+  };
+  EXPECT_EQ(pass(60'000), 0);
+  page.show();
+  EXPECT_EQ(pass(1), 1);
+  page.hide();
+  page.show();
+  EXPECT_EQ(pass(29'000), 1);
+  EXPECT_EQ(pass(1'000), 2);
+
+  const RankList::Entry entries[] = {
+      {.place = 1, .who = PlayerLine::Player{.name = "<b>[2]"}, .pays = {{&good::gem, "", 1600}}},
+      {.place = 7, .who = GroupLine::Brotherhood{.name = "Wall"}, .number = 5}};
+  list.fill(entries, [](const RankList::Entry& entry) { return entry; });
+  for (const char* seen : {"1", "<b>[2]", "1,600", "7", "Wall"})
+    EXPECT_TRUE(hand.sees(seen)) << hand.screen();
+  EXPECT_FALSE(hand.sees("5")) << "there is no column for it";
 }
 
 TEST_F(KitGame, ABadgeBurnsUntilItsPanelWasSeen) {

@@ -1,0 +1,88 @@
+// Who stands where. A client gets all rankings with one answer.
+#include <ranges>
+
+#include "combat/PublicPlayer.h"
+#include "server/Call.h"
+#include "server/Examples.h"
+#include "server/Features.h"
+
+namespace {
+
+constexpr size_t kMostPlaces = 100;
+
+Value honorOf(FieldView player) { return player["battles"]["gloryMedals"].GetNumber(); }
+
+// Best first; of equals the one who was here first.
+std::vector<FieldView> playersByHonor(Realm& realm) {
+  std::vector<FieldView> players;
+  for (auto [name, uuid] : realm.store.read(record::names))
+    players.push_back(realm.store.read(record::player, uuid.text()));
+  std::ranges::sort(players, std::greater(), [](FieldView player) {
+    return std::pair(honorOf(player), -player["playerInfo"]["createTime"].GetNumber());
+  });
+  return players;
+}
+
+// As others may see it, with its emblem and the nation of its best player.
+BSONObject brotherhoodOf(FieldView player) {
+  BSONObject info = publicPlayerInfo(player);
+  BSONObject brotherhood{{"brotherhoodNation", info["nation"]},
+                         {"brotherhoodName", player["interact"]["ubid"]}};
+  for (const char* known : {"brotherhoodNation", "brotherhoodName", "brotherhoodIcon"})
+    if (info[known]) brotherhood[known] = info[known];
+  return brotherhood;
+}
+
+BSONObject rankPlayers(const std::vector<FieldView>& players) {
+  BSONObject ranks = BSONObject::arr();
+  for (FieldView player : players | std::views::take(kMostPlaces)) {
+    BSONObject entry{{"rank", ranks.Count() + 1},
+                     {"nation", player["playerInfo"]["nation"]},
+                     {"username", player["playerInfo"]["username"]},
+                     {"gloryMedals", honorOf(player)}};
+    if (!player["interact"]["ubid"].str().empty()) {
+      entry["brotherhood"] = brotherhoodOf(player);
+      entry["brotherhood"].RemoveField("brotherhoodNation");
+    }
+    ranks.Add(entry);
+  }
+  return ranks;
+}
+
+BSONObject rankBrotherhoods(const std::vector<FieldView>& players) {
+  std::vector<BSONObject> brotherhoods;
+  std::map<std::string, size_t> known;  // by their ids
+  for (FieldView player : players) {
+    std::string ubid = player["interact"]["ubid"].str();
+    if (ubid.empty()) continue;
+    auto [found, isNew] = known.emplace(ubid, brotherhoods.size());
+    if (isNew) brotherhoods.push_back(brotherhoodOf(player));
+    brotherhoods[found->second].AddField("gloryMedals", 0);
+    brotherhoods[found->second]["gloryMedals"].IncNumber(honorOf(player));
+  }
+  std::ranges::stable_sort(brotherhoods, std::greater(),
+                           [](const BSONObject& one) { return one["gloryMedals"].GetNumber(); });
+  BSONObject ranks = BSONObject::arr();
+  for (BSONObject& brotherhood : brotherhoods | std::views::take(kMostPlaces)) {
+    brotherhood["rank"] = ranks.Count() + 1;
+    ranks.Add(brotherhood);
+  }
+  return ranks;
+}
+
+BSONObject getRank(Call& call) {
+  settleExamples(call.realm);
+  std::vector<FieldView> players = playersByHonor(call.realm);
+  auto own = std::ranges::find(players, call.uuid, [](FieldView p) { return p["playerInfo"]["uuid"].str(); });
+  BSONObject answer = success();
+  answer["playerHonorRank"] = own - players.begin() + 1;
+  answer["playerRank"] = rankPlayers(players);
+  answer["brotherhoodRank"] = rankBrotherhoods(players);
+  answer["worldDominationRank"] = BSONObject::arr();
+  for (const auto& [name, list] : call.realm.rankings) answer[name] = list(call);
+  return answer;
+}
+
+}  // namespace
+
+void addRanks(Realm& realm) { realm.services[service::getRank.name] = getRank; }

@@ -1,0 +1,28 @@
+#include "core/HonorChest.h"
+
+#include "core/Goods.h"
+#include "core/Loot.h"
+#include "core/Ranks.h"
+#include "storage/Database.h"
+
+namespace {
+constexpr Value kHour = 3'600'000;
+
+FieldView control(const DataEngine& i) { return i.d.db["gameSettings"]["honorRewardControl"]; }
+}  // namespace
+
+bool isHonorRewardsReady(const DataEngine& i) { return i.d.serverTime >= honorNextReward(i); }
+
+Value honorNextReward(const DataEngine& i) { return i.d.db["playerInfo"]["honorNextReward"].GetNumber(); }
+
+Value getHonorRankGemNumber(const DataEngine& i, Value place) { return rankPays(control(i), place, "Gem"); }
+
+void getHonorRewards(DataEngine& i) {
+  auto place = i.ranks.playerHonorRank();
+  if (!isHonorRewardsReady(i) || !place) return;
+  BSONObject rewards =
+      i.loot().open(chest::honor, {i.loot().getRewardGem(getHonorRankGemNumber(i, *place))});
+  i.d.db["playerInfo"]["honorNextReward"] =
+      safeAdd(i.d.serverTime, safeMultiply(control(i)["rewardPeriod"].GetNumber(24), kHour));
+  i.goods.grant(rewards, "getHonorRewards", Goods::Telling::chest);
+}

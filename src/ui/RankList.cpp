@@ -1,0 +1,76 @@
+#include "ui/RankList.h"
+
+#include "core/Goods.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+namespace {
+
+constexpr Value kAskedEvery = 30'000;
+struct Cut {
+  Cut(Room room, const RankList::Columns& columns)
+      : place(room.left(52)),
+        pays(columns.pays.empty() ? Place() : room.right(170)),
+        number(columns.number.empty() ? Place() : room.right(96)),
+        who(room.rest()) {}
+
+  Place place, pays, number, who;
+};
+
+}  // namespace
+
+RankList::RankList(Parent parent, Place place, Columns columns)
+    : Piece(parent, place), columns_(std::move(columns)) {
+  for (Text* title : {&placeTitle_, &whoTitle_, &numberTitle_, &paysTitle_})
+    title->setStyle(title == &whoTitle_ ? look::small : look::centred(look::small));
+  Cut cut(ListRow::room(), columns_);
+  placeTitle_.place(cut.place);
+  whoTitle_.place(cut.who);
+  numberTitle_.place(cut.number);
+  paysTitle_.place(cut.pays);
+  rows_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(columns_); };
+}
+
+void RankList::onFrame(float) {
+  if (!ask || i.d.serverTime < next_) return;
+  next_ = i.d.serverTime + kAskedEvery;
+  ask();
+}
+
+RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
+  Cut cut(row, columns);
+  place_.place(cut.place);
+  player_.place(cut.who);
+  group_.place(cut.who);
+  number_.place(cut.number);
+  number_.show(!columns.number.empty());
+  pays_.place(cut.pays);
+  pays_.show(!columns.pays.empty());
+}
+
+void RankList::Row::set(const Entry& entry) {
+  chosen = entry.isOwn;
+  place_.set(std::to_string(entry.place));
+  number_.set(getNumberText(entry.number));
+
+  auto* player = std::get_if<PlayerLine::Player>(&entry.who);
+  player_.show(player);
+  group_.show(!player);
+  if (player) {
+    player_.set(*player);
+  } else {
+    const auto& group = std::get<GroupLine::Brotherhood>(entry.who);
+    group.name.empty() ? group_.setNation(group.nation) : group_.set(group);
+  }
+
+  int count = static_cast<int>(std::min(entry.pays.size(), goods_.size()));
+  for (int n = 0; n < static_cast<int>(goods_.size()); ++n) {
+    IconAmount& good = goods_[static_cast<size_t>(n)];
+    good.show(n < count);
+    if (n >= count) continue;
+    const Lot& lot = entry.pays[static_cast<size_t>(n)];
+    good.place(Place::inside({0, 16, 0, 16}).column(n, count));
+    good.icon.set(i.goods.getPicture(lot));
+    good.set(lot.amount);
+  }
+}

@@ -1,0 +1,67 @@
+// A ranking: the place, who stands there, what he has reached, and what the place pays. While it is seen, its
+// list is asked for again every 30 seconds.
+//
+//   RankList players_{this, page.rest(), {.who = "PlayerName"_t, .number = "Honor"_t, .pays = "Rewards"_t}};
+//   players_.ask = [this] { i.ranks.ask(); };
+//   players_.fill(i.ranks.list("playerRank"), [](FieldView player) -> RankList::Entry {
+//     return {.place = player["rank"].GetNumber(), .who = PlayerLine::read(player)};
+//   });
+#pragma once
+
+#include "core/Good.h"
+#include "engine/RowList.h"
+#include "ui/GroupLine.h"
+#include "ui/IconAmount.h"
+#include "ui/ListRow.h"
+#include "ui/PlayerLine.h"
+
+class RankList : public Piece {
+ public:
+  // What stands above the columns. A column without a heading is not there.
+  struct Columns {
+    Words who, number = {}, pays = {};
+  };
+  struct Entry {
+    Value place = 0;
+    std::variant<PlayerLine::Player, GroupLine::Brotherhood> who = {};  // a group without a name is a nation
+    Value number = 0;
+    std::vector<Lot> pays = {};  // one or two
+    bool isOwn = false;          // he who looks stands here
+  };
+
+  RankList(Parent parent, Place place, Columns columns);
+
+  // Makes an `Entry` of each record.
+  template <class Records, class Read>
+  void fill(Records&& records, Read read) {
+    rows_.fill(records, [&](Row& row, auto&& record) { row.set(read(record)); });
+  }
+
+  std::function<void()> ask;
+  Text& whenEmpty = rows_.whenEmpty;
+
+ protected:
+  void onFrame(float) override;
+
+ private:
+  class Row : public ListRow {
+   public:
+    Row(Parent parent, const Columns& columns);
+    void set(const Entry& entry);
+
+   private:
+    Text place_{this, "", {}, look::centred(look::heading)}, number_{this, "", {}, look::centred(look::body)};
+    PlayerLine player_{this};
+    GroupLine group_{this};
+    Node pays_{this};
+    std::array<IconAmount, 2> goods_{IconAmount(&pays_), IconAmount(&pays_)};
+  };
+
+  const Columns columns_;
+  Value next_ = 0;  // the moment to ask again
+  Room room_{Place::inside()};
+  Node titles_{this, room_.top(26)};
+  Text placeTitle_{&titles_, "Rank"_t}, whoTitle_{&titles_, columns_.who},
+      numberTitle_{&titles_, columns_.number}, paysTitle_{&titles_, columns_.pays};
+  RowList<Row> rows_{this, room_.rest()};
+};

@@ -1,0 +1,36 @@
+#include "server/Call.h"
+#include "tests/server/Caller.h"
+#include "tests/shared/TestServer.h"
+
+namespace {
+
+TEST(Ranks, PlayersAndBrotherhoodsStandByHonor) {
+  TestServer server;
+  Caller ann{server.options.port};
+  ann.password = "correct horse";
+  ann.uuid = server.with([&](Realm& realm) {
+    std::string uuid =
+        realm.players.make({.name = "Ann", .password = ann.password, .permKey = "K", .memKey = 7});
+    Field player = realm.store.change(record::player, uuid);
+    player["playerInfo"]["uuid"] = uuid;
+    player["playerInfo"]["username"] = "Ann";
+    player["playerInfo"]["secret"] = "hers";
+    player["interact"]["ubid"] = "loners";
+    player["battles"]["gloryMedals"] = 700;
+    return uuid;
+  });
+  ann.begin();
+  BSONObject answer = ann.serve(service::getRank, {{"v3", true}, {"nation", "FR"}}).secret;
+  std::string all;
+  for (FieldView one : answer["playerRank"])
+    all += one["rank"].Print() + ' ' + one["username"].text() + ' ' + one["gloryMedals"].Print() + '\n';
+  EXPECT_EQ(all, "1 grown 1240\n2 Ann 700\n3 Alba 500\n4 Bo 500\n5 Cleo 0\n");
+  EXPECT_EQ(answer["playerHonorRank"], 2);
+  EXPECT_EQ(answer["brotherhoodRank"].Print(),
+            R"([{"brotherhoodNation":"FR","brotherhoodName":"gatekeepers","gloryMedals":1000,"rank":1},)"
+            R"({"brotherhoodName":"loners","gloryMedals":700,"rank":2}])");
+  EXPECT_EQ(answer["worldDominationRank"].Print(), "[]");
+  EXPECT_EQ(answer.Print().find("hers"), std::string::npos);
+}
+
+}  // namespace
