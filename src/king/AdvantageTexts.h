@@ -3,10 +3,10 @@
 
 #include "king/Advantage.h"
 
-std::string getKingBuffName(const DataEngine& i,
-                            std::string_view buff);  // "Gold production", "Cavalry - Attack"
+// "Gold production + 6%", "Cavalry - Attack + 2%", and "?" for what nobody knows.
+std::string getKingBuffText(const DataEngine& i, const Advantage::Buff& buff);
 
-// "Main : Gold production + 6%", and "?" for what nobody knows.
+// "Main : Gold production + 6%"
 std::string getKingAdvantageMainAttrDesc(const DataEngine& i, const Advantage& advantage);
 // "Extra : Gold production + 2% (40% Main)"
 std::string getKingAdvantageAttachAttrDesc(const DataEngine& i, const Advantage& advantage);

@@ -58,8 +58,10 @@ void CtlKingAdvantageItem::update() {
   icon_.set(id());
   name_.set(Words::key(id() + "Name"));
   stars_.set((advantage.level(attribute::main) - 1) % 5 + 1, 5);
-  main_.set(getKingAdvantageMainAttrDesc(i, advantage));
-  attached_.set(getKingAdvantageAttachAttrDesc(i, advantage));
+  main_.set(getKingBuffText(i, advantage.buff(attribute::main)));
+  const Advantage::Buff attached = advantage.buff(attribute::attached);
+  attached_.set(attached.name.empty() ? getKingAdvantageAttachAttrDesc(i, advantage)
+                                      : getKingBuffText(i, attached));
 
   const std::optional<Value>& slot = page_.changingSlot();
   const bool canChoose = slot && page_.rules().at(page_.kind, *slot) != id();
@@ -97,7 +99,7 @@ CtlKingAdvantageUI::CtlKingAdvantageUI(Parent parent, const KingKind& itsKind)
     return list.makeHidden<CtlKingAdvantageItem>(*this);
   };
   advantages_.chosen = [this](const std::string& id) {
-    if (!id.empty()) changing_ = {};
+    if (changing_ && !id.empty()) return fillSlot(id);
     slots_.place(id.empty() ? slotsWide_ : slotsNarrow_);
     upgrade_.choose(id);
   };
@@ -128,6 +130,6 @@ void CtlKingAdvantageUI::changeSlot(Value slot) {
 }
 
 void CtlKingAdvantageUI::fillSlot(const std::string& advantage) {
-  if (changing_) i.king.slots.put(kind, *changing_, advantage);
-  changing_ = {};
+  if (auto slot = std::exchange(changing_, {})) i.king.slots.put(kind, *slot, advantage);
+  advantages_.choose("");
 }
