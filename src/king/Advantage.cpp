@@ -114,6 +114,7 @@ Value Advantage::until() const {
 }
 
 std::vector<Lot> Advantage::toBuy() const {
+  if (!isKnown()) return {};
   std::vector<Lot> missing = i_.goods.missing(cost(attribute::main));
   std::erase_if(missing, [](const Lot& lot) { return lot.good->price != Good::Price::taken; });
   return missing;
