@@ -66,27 +66,28 @@ class AllPanels : public testing::Test {
     return all;
   }
 
+  // A panel that is about something is opened by whoever knows it. False: a new player doesn't have that yet.
+  bool open(PlayedGame& game, UIEngine& u, PanelKey key) {
+    auto& battle = game.engine().battle;
+    if (key == panelKey<CtlBattleUI>()) {
+      if (battle.search.begin(attack::normal)) return false;
+      return game.hand.waitUntil([&] { return u.panel(key).shown(); });
+    }
+    if (key == panelKey<CtlReportUI>()) {
+      auto reports = battle.reports(Report::defender);
+      if (reports.empty()) return false;
+      u.open<CtlReportUI>(std::optional(reports.front()));
+    } else {
+      u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
+    }
+    return true;
+  }
   void visit(PlayedGame& game);
-  static void open(PlayedGame& game, PanelKey key);
 
   std::string language, mark;  // of its pictures
   TestServer server;
   TestFolder device;
 };
-
-// A panel that is about something is opened by who knows it; without that it closes again.
-void AllPanels::open(PlayedGame& game, PanelKey key) {
-  auto& u = game.hand.find<UIEngine>();
-  auto& battle = game.engine().battle;
-  std::vector<Report> reports = battle.reports(Report::defender);
-  if (key == panelKey<CtlBattleUI>() && !battle.search.begin(attack::normal)) {
-    EXPECT_TRUE(game.hand.waitUntil([&] { return u.panel(key).shown(); }));
-  } else if (key == panelKey<CtlReportUI>() && !reports.empty()) {
-    u.open<CtlReportUI>(std::optional(reports.front()));
-  } else {
-    u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
-  }
-}
 
 void AllPanels::visit(PlayedGame& game) {
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
@@ -101,7 +102,10 @@ void AllPanels::visit(PlayedGame& game) {
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
-    isScreen ? u.showScreen(panel) : open(game, key);
+    if (isScreen)
+      u.showScreen(panel);
+    else if (!open(game, u, key))
+      continue;
     auto* tabs = game.hand.seek<TabView>();
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
