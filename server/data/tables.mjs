@@ -205,7 +205,7 @@ quests(800, 'gloryMedals', [300, 1000, 3000, 10000].map((medals) => ['gloryMedal
 // A row a line.
 function write(name, rows, depth) {
   const print = (value, left, indent) =>
-    left === 0
+    left === 0 || typeof value !== 'object'
       ? JSON.stringify(value).replace(/([:,])(?=")/g, '$1 ').replace(/:(?=[\d[{])/g, ': ')
       : `{\n${Object.entries(value).map(([key, member]) => `${indent}\t"${key}": ${print(member, left - 1, `${indent}\t`)}`).join(',\n')}\n${indent}}`;
   writeFileSync(new URL(`${name}.json`, import.meta.url), `${print(rows, depth, '')}\n`);
