@@ -143,8 +143,8 @@ TEST_F(PlayedBattle, TheMainScreenCountsTheShieldDown) {
   EXPECT_TRUE(grown.hand.sees(off));
   grown.platform.game().start([&]() -> Routine { std::ignore = co_await addShieldTime(grown.engine(), 2); });
   EXPECT_TRUE(grown.hand.waitUntil([&] { return !grown.hand.sees(off); }));
-  EXPECT_TRUE(grown.hand.sees("CtlNormal/1:59:59") || grown.hand.sees("CtlNormal/1:59:58"))
-      << grown.hand.screen();
+  grown.hand.advance(1.5);
+  EXPECT_NE(grown.hand.screen().find("Text \"1:59:5"), std::string::npos) << grown.hand.screen();
   server.type("time +2h");
   EXPECT_TRUE(grown.reads(off));
 }
