@@ -53,7 +53,7 @@ const std::vector<Way>& ways() {
       {between, "BtnRank", panelKey<CtlRankUI>()},
       {between, "BtnMsg", panelKey<CtlMessageUI>(),
        [](const Badges& b) { return b.newMsgReceieved || b.newAttackReport || b.newDefenseReport; }},
-      {between, "Chat", panelKey<CtlChatUI>()},
+      {between, "Chat", panelKey<CtlChatUI>(), [](const Badges& b) { return b.newBroChatReceived; }},
   };
   return kWays;
 }

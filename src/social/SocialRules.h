@@ -2,9 +2,13 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "social/Chat.h"
 
 class SocialRules : public Feature {
  public:
-  explicit SocialRules(DataEngine& i) : Feature(i, "social") {}
+  explicit SocialRules(DataEngine& i) : Feature(i, "social"), chat(i) {}
   void addPanels(UIEngine& u) override;
+  void start() override;
+
+  Chat chat;
 };
