@@ -3,7 +3,9 @@
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
+#include "core/Loot.h"
 #include "core/Period.h"
+#include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
@@ -59,4 +61,12 @@ int readyPvPReward(const DataEngine& i) {
     if (!today[stage + "Rewarded"].b()) return n;
   }
   return 0;
+}
+
+void claimPvPReward(DataEngine& i) {
+  int stage = readyPvPReward(i);
+  if (stage == 0) return;
+  i.d.db["playerInfo"]["pvpData"]["s" + std::to_string(stage) + "Rewarded"] = true;
+  i.sync.setPVPData();
+  i.goods.grant(i.loot().open(chest::stamina), "pvpReward", Goods::Telling::chest);
 }

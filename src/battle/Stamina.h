@@ -10,3 +10,4 @@ void addStaminaPurchase(DataEngine& i);
 
 // The stage that can be claimed, 1 to 9; 0: none.
 int readyPvPReward(const DataEngine& i);
+void claimPvPReward(DataEngine& i);  // opens its chest

@@ -117,15 +117,21 @@ constinit const Good
 
     // The king's.
     policyItem     {.name = "policyItem", .path = "playerInfo.king.policyItems.#", .text = "#Name", .picture = "#K", .changed = king,
-                    .reward = slot, .counters = {"playerInfo.king.policy.dailyLoot"}, .countsWorth = true},
+                    .reward = slot, .counters = {"playerInfo.king.policy.dailyLoot"}, .countsWorth = true,
+                    .dayOf = "playerInfo.king.policy", .day = {"nextLootReset", R"({"dailyLoot":0})"}},
     equipmentItem  {.name = "equipmentItem", .path = "playerInfo.king.equipmentItems.#", .text = "#Name", .picture = "#K", .changed = king,
-                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyLoot"}, .countsWorth = true},
+                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyLoot"}, .countsWorth = true,
+                    .dayOf = "playerInfo.king.equipment", .day = {"nextLootReset", R"({"dailyLoot":0})"}},
     pearl          {.name = "pearl", .path = "playerInfo.king.policyItems.pearl", .text = "pearlName", .picture = "pearlK", .changed = king,
-                    .reward = slot, .counters = {"playerInfo.king.policy.dailyPearlLoot"}},
+                    .reward = slot, .counters = {"playerInfo.king.policy.dailyPearlLoot"},
+                    .dayOf = "playerInfo.king.policy", .day = {"nextPearlLootReset", R"({"dailyPearlLoot":0})"}},
     obsidian       {.name = "obsidian", .path = "playerInfo.king.equipmentItems.obsidian", .text = "obsidianName", .picture = "obsidianK", .changed = king,
-                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyObsidianLoot"}},
+                    .reward = slot, .counters = {"playerInfo.king.equipment.dailyObsidianLoot"},
+                    .dayOf = "playerInfo.king.equipment", .day = {"nextObsidianLootReset", R"({"dailyObsidianLoot":0})"}},
     sceptre        {.name = "sceptre", .path = "playerInfo.king.sceptre#", .ids = kQualities, .text = "sceptreName", .picture = "sceptreK",
-                    .changed = king, .reward = quality, .counters = {"playerInfo.king.dailySceptre#Loot", "playerInfo.king.totalSceptre#Loot"}},
+                    .changed = king, .reward = quality, .counters = {"playerInfo.king.dailySceptre#Loot", "playerInfo.king.totalSceptre#Loot"},
+                    .dayOf = "playerInfo.king", .day = {"nextSceptreReset", R"({"dailySceptreWhiteLoot":0,"dailySceptreGreenLoot":0,
+                        "dailySceptreBlueLoot":0,"dailySceptrePurpleLoot":0,"dailySceptreOrangeLoot":0})"}},
 
     // Conditions, which nobody can take.
     playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
@@ -156,6 +162,11 @@ const Good* findGood(std::string_view name) {
 int getQuality(const Lot& lot) {
   auto quality = std::ranges::find_if(kQualities, [&](std::string_view q) { return lot.id.ends_with(q); });
   return quality == kQualities.end() ? 0 : static_cast<int>(quality - kQualities.begin()) + 1;
+}
+
+Value countedToday(FieldView player, const Good& good, std::string_view id, Value now) {
+  bool isToday = static_cast<bool>(good.day.read(fieldAt(player, good.dayOf), now));
+  return isToday ? fieldAt(player, good.counters[0], id).GetNumber() : 0;
 }
 
 BSONObject written(const std::vector<Lot>& lots) {

@@ -2,7 +2,7 @@
 // row. A "#" in a row stands for which scroll, item or unit type is meant.
 #pragma once
 
-#include "datatree/BSONObject.h"
+#include "core/Period.h"
 #include "std.h"
 
 class DataEngine;
@@ -38,6 +38,8 @@ struct Good {
   Reward reward = Reward::none;
   std::array<std::string_view, 2> counters = {};  // what a reward raises as well
   bool countsWorth = false;                       // there one counts as five of the quality below
+  std::string_view dayOf = {};                    // the first one is of a day: the record that holds it,
+  Period day = {};                                // and when that day is over
 
   std::string_view used = {};                   // what spending raises
   std::array<std::string_view, 2> reduce = {};  // its places in a record of what was spent
@@ -70,6 +72,9 @@ std::vector<Lot> readLots(FieldView records);
 
 // What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);
+
+// How much a player has got of it today by rewards.
+Value countedToday(FieldView player, const Good& good, std::string_view id, Value now);
 
 // From the least to the most valuable.
 inline constexpr std::array<std::string_view, 5> kQualities{"White", "Green", "Blue", "Purple", "Orange"};

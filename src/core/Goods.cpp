@@ -224,6 +224,8 @@ bool Goods::credit(Lot& lot, Why why) {
   Value worth = lot.amount;
   if (lot.good->countsWorth)
     for (int quality = getQuality(lot); quality > 1; --quality) worth = safeMultiply(worth, 5);
+  if (Field record = fieldAt(i_.d.db, lot.good->dayOf); record && !lot.good->dayOf.empty())
+    lot.good->day.enter(record, i_.d.serverTime);
   for (std::string_view counter : lot.good->counters)
     if (!counter.empty()) numberAt(i_.d.db, counter, lot.id).IncNumber(worth);
   if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);

@@ -12,7 +12,9 @@ BSONObject found(std::string_view type, std::string_view index) { return {{"type
 }  // namespace
 
 Loot::Loot(FieldView player, Value time, Random& random)
-    : random_(random),
+    : player_(player),
+      time_(time),
+      random_(random),
       barrackLv_(player["buildings"]["barrackLv"].GetNumber()),
       isDoubled_(time <= player["playerInfo"]["advancedBuff"]["DoubleLoot"].GetNumber()) {
   eachScroll(player, [&](const ScrollKind& kind, const std::string& id, FieldView row) {
@@ -87,6 +89,43 @@ BSONObject Loot::getScrollItems() {
   for (int n = 0; n < 10; ++n)
     if (BSONObject reward = getRewardItem()) rewards.Add(reward);
   return rewards;
+}
+
+BSONObject Loot::open(const Chest& chest, const std::vector<BSONObject>& own) {
+  Value kingLv = player_["gameSettings"]["pvpControl"]["kingshipUnlockPalaceLv"].GetNumber();
+  bool tooEarly = chest.waitsForKing && player_["buildings"]["palaceLv"].GetNumber() < kingLv;
+  BSONObject rewards = BSONObject::arr();
+  if (random_.below(100) >= chest.scrolls && !tooEarly)
+    rewards = getKingAdvantageItem(toInt(random_.between(chest.leastStars, chest.mostStars + 1)));
+  if (rewards.Count() == 0) rewards = getScrollItems();
+  for (size_t n = 0; n < own.size(); ++n) {
+    if (n < static_cast<size_t>(rewards.Count()))
+      rewards[static_cast<Value>(n)] = own[n];
+    else
+      rewards.Add(own[n]);
+  }
+  return rewards;
+}
+
+BSONObject Loot::generateSpecialChestRewards(FieldView chest, Value resource) {
+  constexpr Value kMost = 1000;
+  auto number = [&](const char* field) { return std::min(kMost, chest[field].GetNumber()); };
+  std::vector<BSONObject> rewards;
+  auto add = [&](const BSONObject& list) {
+    for (FieldView reward : list) rewards.emplace_back(reward);
+  };
+  for (Value n = number("maxKingAdvantageRound"); n > 0; --n) add(open(chest::special));
+  for (Value n = number("maxItemRound"); n > 0; --n) add(getScrollItems());
+  for (Value taps = std::min(kMost, number("lastSeconds") * number("maxClickPerSecond"));
+       std::ssize(rewards) < taps;)
+    rewards.push_back(getRewardResource(resource));
+
+  BSONObject shuffled = BSONObject::arr();
+  for (; !rewards.empty(); rewards.pop_back()) {
+    std::swap(rewards.back(), rewards[static_cast<size_t>(random_.below(std::ssize(rewards)))]);
+    shuffled.Add(rewards.back());
+  }
+  return shuffled;
 }
 
 BSONObject Loot::getRewardResource(Value amount, const Shares& shares) {

@@ -3,6 +3,7 @@
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
+#include "ui/Shaking.h"
 
 class CtlBattleEntranceUI;
 class CtlCasinoUI;
@@ -11,6 +12,7 @@ class CtlCouncilUI;
 class CtlGuideUI;
 class CtlInventoryUI;
 class CtlKingAdvantageUI2;
+class CtlKingChestUI;
 class CtlMessageUI;
 class CtlMissionUI;
 class CtlRankUI;
@@ -31,6 +33,7 @@ struct Way {
   bool (*hasNews)(const Badges&) = nullptr;          // lights a dot on it
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
   Errand first = {};
+  std::string_view picture = {};  // of its own, which shakes while there is news
 };
 
 const std::vector<Way>& ways() {
@@ -48,6 +51,11 @@ const std::vector<Way>& ways() {
       {between, "BtnInventory", panelKey<CtlInventoryUI>(),
        [](const Badges& b) { return b.newInventoryAdded; }},
       {between, "BtnMajesty", panelKey<CtlKingAdvantageUI2>(), nullptr, "kingshipUnlockPalaceLv"},
+      {.place = between,
+       .name = "BtnChest",
+       .panel = panelKey<CtlKingChestUI>(),
+       .hasNews = [](const Badges& b) { return b.newChestAdded || b.isChestReadyToOpen; },
+       .picture = "TreasureChest"},
       {between, "BtnCouncil", panelKey<CtlCouncilUI>()},
       {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
       {between, "BtnRank", panelKey<CtlRankUI>()},
@@ -75,7 +83,13 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     bool isLarge = way.place == Way::left || way.place == Way::right;
     Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};
     auto& button = makeHidden<MenuButton>(way.name, press, size, colourOf(way.place));
-    if (way.hasNews) button.make<Badge>([this, &way] { return way.hasNews(i.badges); });
+    auto hasNews = [this, &way] { return way.hasNews(i.badges); };
+    if (!way.picture.empty()) {
+      button.picture = way.picture;
+      button.make<Shaking>(hasNews);
+    } else if (way.hasNews) {
+      button.make<Badge>(hasNews);
+    }
     buttons_.push_back(&button);
   }
 }
@@ -95,7 +109,8 @@ void Menu::arrange() {
   auto isBetween = [](const Way& way) { return way.place == Way::between; };
   float count = 0;
   for (size_t n = 0; n < buttons_.size(); ++n) count += isBetween(ways()[n]) && buttons_[n]->on();
-  float x = (size.w - count * (kSmall + look::gap) + look::gap) / 2, corner = size.h - kLarge;
+  float free = size.w - 2 * kLarge - count * kSmall, gap = std::min(look::gap, free / (count + 1));
+  float x = (size.w - count * (kSmall + gap) + gap) / 2, corner = size.h - kLarge;
   for (size_t n = 0; n < buttons_.size(); ++n) {
     MenuButton& button = *buttons_[n];
     switch (ways()[n].place) {
@@ -111,7 +126,7 @@ void Menu::arrange() {
       case Way::between:
         if (!button.on()) break;
         giveBox(button, {x, size.h - kSmall, kSmall, kSmall});
-        x += kSmall + look::gap;
+        x += kSmall + gap;
     }
   }
 }

@@ -26,7 +26,8 @@ Refusal usePlayerItem(DataEngine& i, const std::string& id) {
     i.goods.spend(cost, "activateItem", [&] { boost(i, item); });
     return {};
   }
-  BSONObject found = item.kind() == PlayerItem::treasureBox ? i.loot().getScrollItems() : BSONObject();
+  const Chest& box = item.subType() == "kingship" ? chest::kingBox : chest::scrollBox;
+  BSONObject found = item.kind() == PlayerItem::treasureBox ? i.loot().open(box) : BSONObject();
   if (found.Count() == 0) return {Refusal::gone};
   i.goods.spend(cost, "openBox", [&] { i.goods.grant(found, "openBox", Goods::Telling::chest); });
   return {};

@@ -2,8 +2,16 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "king/KingChests.h"
 
 class KingRules : public Feature {
  public:
-  explicit KingRules(DataEngine& i) : Feature(i, "king") {}
+  explicit KingRules(DataEngine& i);
+
+  void addPanels(UIEngine& u) override;
+  void start() override { chests.start(); }
+  void frame(double) override { chests.frame(); }
+
+  KingChests chests{i_};
+  void earnChest(std::string_view kind) { chests.earn(kind); }  // "match", "campaign", "worldWar", "share"
 };

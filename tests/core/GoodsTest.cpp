@@ -13,7 +13,7 @@ struct GoodsTest : testing::Test, Reporter {
       "gem": 30, "prestige": 800, "arena": {"arenaCoin": 4}, "currentPopulation": 20, "maxPopulation": 50,
       "vip": {"currentPoints": 1, "vipNextRefresh": 9},
       "items": {"box1": 0}, "pvpData": {"currentStamina": 95, "usedStamina": 1},
-      "king": {"sceptrePurple": 1, "policy": {"dailyLoot": 1}, "policyItems": {"spicesBlue": 1}}},
+      "king": {"sceptrePurple": 1, "policy": {"dailyLoot": 1, "nextLootReset": 4000000000000}, "policyItems": {"spicesBlue": 1}}},
     "battles": {"gloryMedals": 100},
     "scrolls": {"upgrading": true, "scroll18": {"lv1Count": 2}}, "items": {"item1": {"count": 2, "getCount": 7}},
     "units": {"cavalry": {"own": 10, "unitPhase": 1}, "broArmy": {"own": 5}},

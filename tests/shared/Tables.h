@@ -15,6 +15,7 @@ inline BSONObject serverPlayer(std::string_view example = {}) {
   for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
                             "items", "gameSettings"})
     player[table] = serverTable(table);
+  for (const char* more : {"battleSettings", "kingSettings"}) player["gameSettings"].Merge(serverTable(more));
   if (!example.empty()) player.Merge(serverTable("players")[example]["player"]);
   return player;
 }
