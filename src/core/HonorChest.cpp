@@ -1,5 +1,6 @@
 #include "core/HonorChest.h"
 
+#include "core/Chest.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Ranks.h"
@@ -20,12 +21,8 @@ Value getHonorRankGemNumber(const DataEngine& i, Value place) { return rankPays(
 void getHonorRewards(DataEngine& i) {
   auto place = i.ranks.playerHonorRank();
   if (!isHonorRewardsReady(i) || !place) return;
-  BSONObject rewards = i.loot().getScrollItems();
   BSONObject gems{{"type", "gem"}, {"amount", getHonorRankGemNumber(i, *place)}};
-  if (rewards.Count() > 0)
-    rewards[0] = gems;
-  else
-    rewards.Add(gems);
+  BSONObject rewards = i.loot().open(chest::honor, {gems});
   i.d.db["playerInfo"]["honorNextReward"] =
       safeAdd(i.d.serverTime, safeMultiply(control(i)["rewardPeriod"].GetNumber(24), kHour));
   i.goods.grant(rewards, "getHonorRewards", Goods::Telling::chest);
