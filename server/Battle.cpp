@@ -117,7 +117,7 @@ std::string fight(Realm& realm, std::string_view words) {
 
 void addBattle(Realm& realm) {
   // What the game has computed itself is kept for whoever balances battles. Nobody loses anything on its word.
-  for (const BattleMode* mode : {&battle::normal, &battle::broWar, &battle::arena})
+  for (const BattleMode* mode : {&battle::broWar, &battle::arena})
     realm.services[mode->upload->name] = [](Call& call) {
       call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
       return success();

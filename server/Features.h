@@ -16,6 +16,8 @@ void addArmy(Realm& realm);
 void addInventory(Realm& realm);
 void addKing(Realm& realm);
 void addBattle(Realm& realm);
+void addMatches(Realm& realm);
+void addAttacks(Realm& realm);
 void addQuests(Realm& realm);
 void addShop(Realm& realm);
 void addSocial(Realm& realm);

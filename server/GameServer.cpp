@@ -11,6 +11,32 @@
 
 namespace {
 
+// clang-format off
+constexpr void (*kFeatures[])(Realm&) = {
+    addControls,
+    addAccounts,
+    addHeartbeats,
+    addMail,
+    addRanks,
+    addSamples,
+    addTranslations,
+    addArmy,
+    addInventory,
+    addKing,
+    addBattle,
+    addMatches,
+    addAttacks,
+    addQuests,
+    addShop,
+    addSocial,
+    addBrotherhood,
+    addNation,
+    addWorldMap,
+    addSignIn,
+    addGuide,
+};
+// clang-format on
+
 // On any free port a server listens where the last one did: those who still play look for it there.
 int portFor(const GameServer::Options& options, const std::string& last) {
   auto address = Address::read(last);
@@ -33,9 +59,7 @@ struct GameServer::Parts {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
-    for (auto* add : {addControls, addAccounts, addHeartbeats, addMail, addRanks, addSamples, addTranslations,
-                      addArmy, addInventory, addKing, addBattle, addQuests, addShop, addSocial,
-                      addBrotherhood, addNation, addWorldMap, addSignIn, addGuide})
+    for (auto* add : kFeatures)
       add(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());

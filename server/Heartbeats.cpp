@@ -5,6 +5,7 @@
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Spending.h"
 #include "server/Versions.h"
 #include "storage/Languages.h"
 
@@ -14,10 +15,10 @@ FieldView accountOf(const Call& call) { return call.realm.store.read(record::acc
 
 // --- The answer
 
-BSONObject battlesOf(FieldView player) {
-  BSONObject battles = player["battles"];
-  for (const char* own : {"attackReports", "defenseReports"})
-    battles.RemoveField(own);  // the device has them
+BSONObject battlesOf(Call& call) {
+  BSONObject battles = call.player()["battles"];
+  battles.RemoveField("defenseReports");  // the device has them
+  battles["attackReports"] = newAttackReports(call);
   return battles;
 }
 
@@ -40,19 +41,6 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
-// Takes what was spent from the stored player, once for each key.
-void reduce(Call& call, const std::string& key, FieldView reduceData) {
-  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
-  if (account["syncKeys"].HasField(key) || player["playerInfo"]["syncKeys"].HasField(key)) return;
-  for (const Lot& lot : spentLots(reduceData)) {
-    Field amount = numberAt(player, lot.good->path, lot.id);
-    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
-    if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
-  }
-  putAt(account, "syncKeys.#", reduceData, key);
-  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
-}
-
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
@@ -67,10 +55,11 @@ BSONObject exchange(Call& call) {
   answer["playerUpdate"] = BSONObject{{"serverTime", now},
                                       {"ubid", player["interact"]["ubid"].text()},
                                       {"gloryMedals", player["battles"]["gloryMedals"].GetNumber()},
-                                      {"battles", battlesOf(player)},
+                                      {"battles", DataTree::obj()},
                                       {"newFriendRequest", false},
                                       {"newFriendGift", false}};
   deliverMail(call, playerData, answer["playerUpdate"]);
+  answer["playerUpdate"]["battles"] = battlesOf(call);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
   for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
@@ -122,15 +111,6 @@ auto store(std::string_view path, std::string_view from) {
   return [=](Call& call) {
     putAt(call.changePlayer(), path, call.body[from].GetNumber());
     return success();
-  };
-}
-
-// Only the device in use changes the player.
-auto inUse(std::function<BSONObject(Call&)> service) {
-  return [service = std::move(service)](Call& call) {
-    FieldView account = accountOf(call);
-    return account["session"] == call.session.id && !account["resync"].b() ? service(call)
-                                                                           : failed("multiLogin");
   };
 }
 

@@ -72,7 +72,7 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
 
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
   Field account = call.realm.store.change(record::account, call.uuid);
-  for (const char* list : {"messages", "reports", "confirmed"}) {
+  for (const char* list : {"messages", "reports", "attackReports", "confirmed"}) {
     account.AddField(list, DataTree::obj());
     drop(account[list], playerData["handledMessages"]);
   }
@@ -87,6 +87,13 @@ void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
   playerUpdate["newMsg"] = messages.Count() > 0;
   playerUpdate["messages"] = messages;
   playerUpdate["newBattles"] = reports;
+}
+
+BSONObject newAttackReports(Call& call) {
+  BSONObject reports = BSONObject::arr();
+  for (FieldView report : call.realm.store.read(record::account, call.uuid)["attackReports"])
+    reports.Add(report);
+  return reports;
 }
 
 void deliverAgain(Field account) { account.RemoveField("confirmed"); }

@@ -14,5 +14,6 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
 
 // Drops what the player's data shows to have arrived, and puts the rest into the answer.
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate);
+BSONObject newAttackReports(Call& call);  // of the player's own attacks: he may have missed the answers
 // Another device has the player now: what the last one had confirmed may never have reached the server.
 void deliverAgain(Field account);

@@ -1,5 +1,5 @@
-// What a frame costs the main thread, from the first call to the last triangle that SDL gets: on the main screen
-// of a city that has been played for days, and with a panel of 300 items.
+// What the main thread works for the start, and for a frame from its first call to the last triangle that SDL
+// gets: on the main screen of a city that has been played for days, and with a panel of 300 items.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -56,6 +56,13 @@ class Items : public Panel {
   RowList<Item> items_{this, {12, 66, 876, 458}, Size{80, 84}};
 };
 
+// Seconds for which the main thread has had a processor: the machine may be busy with other things.
+double worked() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 void frame(benchmark::State& state, bool withPanel) {
   TestServer server;
   TestFolder device;
@@ -67,16 +74,35 @@ void frame(benchmark::State& state, bool withPanel) {
   u.add<Items>();
   if (withPanel) u.open<Items>();
   Unseen window;
-  using Time = std::chrono::steady_clock;
   for (auto _ : state) {
-    auto begun = Time::now();
+    double begun = worked();
     game.platform.frame(Platform::step);
     game.platform.paint();
     window.take(game.platform.canvas.frame());
-    state.SetIterationTime(std::chrono::duration<double>(Time::now() - begun).count());
+    state.SetIterationTime(worked() - begun);
     window.present();
   }
 }
+// From the start of the program to the first picture of the main screen, for a player who comes back.
+void start(benchmark::State& state) {
+  TestServer server;
+  TestFolder device;
+  {
+    PlayedGame first(server, device.path);
+    first.reachesStart();
+    first.logIn("grown", "grown");
+    if (!first.reachesMain()) return state.SkipWithError("There is no main screen");
+  }
+  for (auto _ : state) {
+    double begun = worked();
+    PlayedGame game(server, device.path);
+    if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
+    game.platform.paint();
+    state.SetIterationTime(worked() - begun);
+  }
+}
+BENCHMARK(start)->Unit(benchmark::kMillisecond)->UseManualTime();
+
 BENCHMARK_CAPTURE(frame, mainScreen, false)
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()

@@ -70,7 +70,7 @@ const kinds = {
   Warehouse: { row: (lv) => ({ maxMaterial: store(lv) }) },
   Barrack: {
     levels: 22, price: 2,
-    row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: 1, maxUnitQuene: 20, ...civilisation(lv) }),
+    row: (lv) => ({ unlockUnit: units[lv - 1], starNeed: lv < 5 ? 1 : 2, maxUnitQuene: 20, ...civilisation(lv) }),
   },
   Camp: { row: (lv) => ({ maxPopulation: 100 * lv }) },
   BlackSuite: {

@@ -3,10 +3,19 @@
 #include "battle/Stamina.h"
 #include "core/BuffManager.h"
 #include "core/Opponents.h"
-#include "core/UnitPrices.h"
 #include "storage/Database.h"
 
-BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") { addStaminaPurchase(i); }
+BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
+  add(attack::normal);
+  add(attack::target);
+  addStaminaPurchase(i);
+}
+
+const AttackMode* BattleRules::mode(std::string_view name) const {
+  auto found =
+      std::ranges::find_if(modes_, [&](const AttackMode* mode) { return mode->battle.name == name; });
+  return found == modes_.end() ? nullptr : *found;
+}
 
 Encounter BattleRules::meet(const BattleMode& mode, std::string_view id) const {
   FieldView db = i_.d.db, opponent = i_.opponents.find(mode.name, id);
@@ -21,22 +30,13 @@ Encounter BattleRules::meet(const BattleMode& mode, std::string_view id) const {
           .isNationWar = i_.opponents.isAtWar(opponent["playerInfo"]["nation"].str())};
 }
 
-bool BattleRules::fightFirst(std::string_view id) {
-  updateUnitPrice(i_.d.db);
-  Encounter encounter = meet(battle::normal, id);
-  if (!encounter.defender) return false;
-  Battle battle = prepareBattle(encounter);
-  BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
-                                  {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
-  Field battles = i_.d.db["battles"];
-  battles.AddField("attackReports", DataTree::arr());
-  battles["attackReports"].Add(report);
-  battles["battleCount"] = battles["battleCount"].GetNumber() + 1;
-  battles["matchBattling"] = true;
-  battles["matchBattlingTime"] = 0;
-  battles["matchBattlingUntil"] = i_.d.serverTime;
-  i_.d.syncLocalDB();
-  return true;
+std::vector<Report> BattleRules::reports(Report::Side side) const {
+  std::vector<Report> reports;
+  FieldView all =
+      FieldView(i_.d.db)["battles"][side == Report::attacker ? "attackReports" : "defenseReports"];
+  for (Value n = all.Count(); n-- > 0;)
+    if (all[n]["handled"].b()) reports.emplace_back(i_, side, all[n]["urid"].str());
+  return reports;
 }
 
 BattleLoot BattleRules::loot(const BattleMode& mode, std::string_view id, int stars) const {

@@ -1,6 +1,9 @@
 // Finding opponents, attacking them, and what comes of it.
 #pragma once
 
+#include "battle/Attacks.h"
+#include "battle/Matches.h"
+#include "battle/Search.h"
 #include "combat/Encounter.h"
 #include "combat/Estimates.h"
 #include "core/Feature.h"
@@ -9,14 +12,26 @@ class BattleRules : public Feature {
  public:
   explicit BattleRules(DataEngine& i);
 
-  // The player's first battle is fought here and not by the server, and he wins it. Its report is the newest of
-  // his attacks. False: there is no such opponent.
-  bool fightFirst(std::string_view id);
+  void start() override { attacks.start(); }
+  void frame(double) override { attacks.frame(); }
+
+  // The kinds of battles that the game knows. Who adds one keeps the row.
+  void add(const AttackMode& mode) { modes_.push_back(&mode); }
+  const AttackMode* mode(std::string_view name) const;  // none: there is no such kind
+
+  Matches matches{i_};
+  Search search{i_};
+  Attacks attacks{i_, search};
 
   // What an attack with so many stars would bring. Nothing for an unknown opponent.
   BattleLoot loot(const BattleMode& mode, std::string_view id, int stars = 3) const;
   BattleHonor honor(const BattleMode& mode, std::string_view id, int stars = 3) const;
+  Encounter meet(const BattleMode& mode, std::string_view id) const;
+
+  std::vector<Report> reports(
+      Report::Side side) const;      // the newest first; battles under way are not among them
+  Notice<const Report&> reportSeen;  // its row was
 
  private:
-  Encounter meet(const BattleMode& mode, std::string_view id) const;
+  std::vector<const AttackMode*> modes_;
 };

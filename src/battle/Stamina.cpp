@@ -29,11 +29,14 @@ Value getPvPStaminaCost(const DataEngine& i) {
   return i.d.serverTime <= until.GetNumber() ? 0 : settingsOf(i)["battleCost"].GetNumber();
 }
 
-bool decAttackStamina(DataEngine& i) {
-  Cost cost{{good::stamina, getPvPStaminaCost(i)}};
-  if (!i.goods.missing(cost).empty()) return false;
+Cost attackStamina(const DataEngine& i) { return {{good::stamina, getPvPStaminaCost(i)}}; }
+
+void payAttack(DataEngine& i, const Cost& price) {
   kDay.enter(i.d.db["playerInfo"]["pvpData"], i.d.serverTime);
-  return i.goods.spend(cost, "attack");
+  Cost left;
+  for (const Lot& lot : price.lots())
+    left.add({*lot.good, lot.id, std::clamp<Value>(i.goods.held(*lot.good, lot.id), 0, lot.amount)});
+  i.goods.spend(left, "attack");
 }
 
 void gemRequestBuyStamina(DataEngine& i) { i.gemUsage.gemRequest("buyStamina", "RefillConfirm"); }

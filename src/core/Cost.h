@@ -29,6 +29,8 @@ class Cost {
 
   const std::vector<Lot>& lots() const { return lots_; }
 
+  // Of the request that tells the server of it. None: the game does that by itself.
+  std::string syncKey;
   bool tellAtOnce = false;  // the server has to know before the next heartbeat, whatever it is
 
  private:

@@ -21,6 +21,7 @@ class LngManager;
 class LocalAccounts;
 class Loot;
 class Opponents;
+class Parcels;
 class Platform;
 class RTSX;
 class Ranks;
@@ -68,6 +69,7 @@ struct Parts {
   Deeds& deeds;
   Ranks& ranks;
   Opponents& opponents;
+  Parcels& parcels;
 
   // The features' rules, in the order of the house.
   City& city;

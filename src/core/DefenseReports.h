@@ -5,6 +5,3 @@
 #include "core/DataEngine.h"
 
 void applyDefenseReports(DataEngine& i, FieldView newBattles);
-
-// Puts it behind the others, in place of one with the same `urid`.
-void fileReport(Field battles, FieldView report);

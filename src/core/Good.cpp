@@ -184,6 +184,13 @@ std::vector<Lot> readLots(FieldView records) {
   return lots;
 }
 
+BSONObject spentRecord(const std::vector<Lot>& lots) {
+  BSONObject reduceData;
+  for (const Lot& lot : lots)
+    if (!lot.good->reduce[0].empty()) numberAt(reduceData, lot.good->reduce[0], lot.id).SetNumber(lot.amount);
+  return reduceData;
+}
+
 std::vector<Lot> spentLots(FieldView reduceData) {
   std::vector<Lot> lots;
   auto add = [&](const Good& good, std::string_view id, FieldView amount) {

@@ -72,6 +72,7 @@ std::vector<Lot> readLots(FieldView records);
 
 // What a record of what was spent holds: {"usedGem":5,"units":{"cavalry":{"own":10}}}.
 std::vector<Lot> spentLots(FieldView reduceData);
+BSONObject spentRecord(const std::vector<Lot>& lots);  // without what the server need not know
 
 // How much a player has got of it today by rewards.
 Value countedToday(FieldView player, const Good& good, std::string_view id, Value now);

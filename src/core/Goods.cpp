@@ -153,11 +153,11 @@ bool Goods::spend(const Cost& cost, Why why, const std::function<void()>& effect
     if (effect) effect();
   } catch (...) {
     afterPayment_.resize(before);
-    for (const Lot& lot : taken) take({lot.good, lot.id, -lot.amount});
+    giveBack(taken);
     throw;
   }
   for (const Lot& lot : taken) tell(*lot.good, -lot.amount, why);
-  report(taken, cost.tellAtOnce);
+  report(taken, cost);
   i_.d.syncLocalDB();
   if (paying_ > 0) return true;
   for (const auto& tell : std::exchange(afterPayment_, {})) i_.platform.guard("after a payment", tell);
@@ -169,16 +169,22 @@ void Goods::afterPayment(std::function<void()> tell) {
   afterPayment_.push_back(std::move(tell));
 }
 
-void Goods::report(const std::vector<Lot>& taken, bool atOnce) {
-  BSONObject reduceData;
+void Goods::report(const std::vector<Lot>& taken, const Cost& cost) {
+  if (!cost.syncKey.empty()) {
+    i_.ramSynckeys[cost.syncKey] = i_.d.serverTime;
+    return;
+  }
+  bool atOnce = cost.tellAtOnce;
+  std::vector<Lot> others;
   for (const Lot& lot : taken) {
     if (lot.good == &good::gem) {
       reporter_.updateGem(newSyncKey(), lot.amount);
-    } else if (!lot.good->reduce[0].empty()) {
-      numberAt(reduceData, lot.good->reduce[0], lot.id).SetNumber(lot.amount);
+    } else {
+      others.push_back(lot);
       atOnce = atOnce || lot.good->tellAtOnce;
     }
   }
+  BSONObject reduceData = spentRecord(others);
   if (atOnce && reduceData) reporter_.uploadSyncData(newSyncKey(), std::move(reduceData));
 }
 
@@ -186,6 +192,11 @@ std::string Goods::newSyncKey() {
   std::string key = newGuid();
   i_.ramSynckeys[key] = i_.d.serverTime;
   return key;
+}
+
+void Goods::giveBack(const std::vector<Lot>& lots) {
+  for (const Lot& lot : lots)
+    if (keeps(lot)) take({lot.good, lot.id, minus(lot.amount)});
 }
 
 void Goods::reduce(FieldView reduceData) {

@@ -72,6 +72,8 @@ class Goods {
   // The rewards of a message: {"money":500,"chest":1}.
   void grantMessage(FieldView rewards);
 
+  void giveBack(const std::vector<Lot>& lots);  // what he has paid for nothing, also over a full store
+
   // --- How a player reads and sees a good (GoodNames.cpp)
   std::string getShowName(const Lot& lot) const;
   std::string getFullName(const Lot& lot) const;  // and what it is: "Iron ore (Item)"
@@ -85,7 +87,7 @@ class Goods {
   void set(const Good& good, std::string_view id, Value amount);
   void take(const Lot& lot);
   void tell(const Good& good, Value change, Why why);
-  void report(const std::vector<Lot>& taken, bool atOnce);
+  void report(const std::vector<Lot>& taken, const Cost& cost);
   std::string newSyncKey();
   bool credit(Lot& lot, Why why);  // leaves in it what the player has more than before
   void notice(const Lot& lot);

@@ -1,5 +1,6 @@
 #include "core/HeartbeatAnswer.h"
 
+#include "core/BattleReports.h"
 #include "core/DefenseReports.h"
 #include "core/Messages.h"
 #include "core/Path.h"
@@ -56,11 +57,14 @@ void applyTexts(DataEngine& i, FieldView update) {
 void applyPlayer(DataEngine& i, FieldView update) {
   Field db = i.d.db, interact = db["interact"], battles = db["battles"];
   setNew(interact, "ubid", update["ubid"]);
-  BSONObject record = update["battles"];
+  BSONObject record = update["battles"], attackReports = record["attackReports"];
+  record.RemoveField("attackReports");
   if (FieldView medals = update["gloryMedals"]) record["gloryMedals"] = medals;
   replace(battles, record,
           {"matchBattling", "matchBattlingTime", "matchBattlingUntil", "attackReports", "defenseReports",
            "aiNextAvaiable", "aiBattleCount", "battleCount", "maxAtkTimes", "nextTimeTravel"});
+  for (FieldView report : FieldView(attackReports))
+    i.platform.guard("attack report", [&] { fileAttackReport(db, report); });
   applyDefenseReports(i, update["newBattles"]);
   if (update["newFriendRequest"].b()) addNew(interact, "friendRequests", update["friendRequests"]);
   if (update["newFriendGift"].b()) addNew(interact, "friendGifts", update["friendGifts"]);

@@ -95,7 +95,7 @@ void Sync::periodUpdate(double dt) {
     return i_.analytics.event("HeartbeatTimeout", "", "", truncWhole(waited_));
   }
   i_.d.timer += static_cast<float>(dt);
-  if ((!isUrgent_ && i_.d.timer < i_.options.heartbeatInterval) || !i_.r.globalStatus()) return;
+  if (!isDue() || !i_.r.globalStatus()) return;
   if (errorTimes_ > kMostLags && i_.options.allowTimeDetect) return i_.r.stop(i_.lng.getText("TimeLagError"));
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
@@ -104,7 +104,7 @@ void Sync::periodUpdate(double dt) {
   });
 }
 
-void Sync::beatSoon() { i_.d.timer = static_cast<float>(i_.options.heartbeatInterval); }
+bool Sync::isDue() const { return isUrgent_ || i_.d.timer >= i_.options.heartbeatInterval; }
 
 // --- The clock
 

@@ -34,7 +34,8 @@ class Sync : public SyncMarks, public Reporter {
   RoutineOf<Outcome> heartbeat();  // one more, after one that is on its way
 
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
-  void beatSoon();               // it is due now
+  void beatSoon() { isUrgent_ = true; }
+  bool isDue() const;
   void frameUpdate(double dt);   // the game's clock goes on
   void setClock(Value serverTime);
   void forgetSpendings();  // other data take the place of those that they were made from

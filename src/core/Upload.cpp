@@ -1,6 +1,6 @@
 #include "core/Upload.h"
 
-#include "core/DefenseReports.h"
+#include "core/BattleReports.h"
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
@@ -154,7 +154,7 @@ void storeUpload(Field player, FieldView playerData) {
     for (const SyncMark::Copy& copy : mark.copies) store(copy.field, copy.path);
   for (const SyncEntries& entries : kSyncEntries)
     for (auto [index, entry] : playerData[entries.section]) player[entries.section][index] = entry;
-  for (FieldView report : playerData["defenseReports"]) fileReport(player["battles"], report);
+  for (FieldView report : playerData["defenseReports"]) fileDefenseReport(player["battles"], report);
 }
 
 BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked) {

@@ -69,13 +69,37 @@ class Shape {
     list_.PushTextureID(reinterpret_cast<ImTextureID>(texture));
   }
 
-  void fill(Box box, float round) {
-    usePage();
-    if (round <= 0 && !isTurned())
-      return list_.AddRectFilled(vec(box.at()), {box.right(), box.bottom()}, colour_);
-    outline(box, round);
-    list_.PathFillConvex(colour_);
+  struct Look {
+    float round = 0, line = 0, blur = 0;  // `line` is 0 for what is filled
+  };
+  // Nine pieces around the picture of a corner: smooth edges cost no more triangles than sharp ones.
+  void draw(Box box, Look look) {
+    float radius = std::min({std::max(look.round, look.line), box.w / 2, box.h / 2});
+    if (look.round < 0.5f && look.blur == 0 && !isTurned()) return sharp(box, look.line);
+    if (radius > GlyphAtlas::largestCorner && look.blur == 0) return polygon(box, radius, look.line);
+    radius = std::max(radius, std::min({1.f, box.w / 2, box.h / 2}));
+    auto& corner = frame_.fonts.atlas().corner(radius, look.line, look.blur);
+    use(corner.page);
+    float around = -corner.box.x * radius / corner.box.right();
+    std::array x{box.x - around, box.x + radius, box.right() - radius, box.right() + around},
+        y{box.y - around, box.y + radius, box.bottom() - radius, box.bottom() + around};
+    std::array u{corner.from.x, corner.to.x, corner.to.x, corner.from.x},
+        v{corner.from.y, corner.to.y, corner.to.y, corner.from.y};
+    bool isHollow = look.line > 0;
+    list_.PrimReserve(isHollow ? 48 : 54, 16);
+    auto first = list_._VtxCurrentIdx;
+    for (unsigned row = 0; row < 3; ++row)
+      for (unsigned column = 0; column < 3; ++column) {
+        if (isHollow && row == 1 && column == 1) continue;
+        unsigned at = first + row * 4 + column;
+        for (unsigned i : {at, at + 1, at + 5, at, at + 5, at + 4})
+          list_.PrimWriteIdx(static_cast<ImDrawIdx>(i));
+      }
+    for (size_t row = 0; row < 4; ++row)
+      for (size_t column = 0; column < 4; ++column)
+        list_.PrimWriteVtx({x[column], y[row]}, {u[column], v[row]}, colour_);
   }
+
   // The path of a box with round corners, without the doubled points at which smooth edges would break.
   void outline(Box box, float round) {
     round = std::min({round, box.w / 2, box.h / 2});
@@ -100,6 +124,23 @@ class Shape {
   }
 
  private:
+  void sharp(Box box, float line) {
+    usePage();
+    auto fill = [&](Box part) {
+      list_.AddRectFilled(vec(part.at()), {part.right(), part.bottom()}, colour_);
+    };
+    if (line == 0) return fill(box);
+    for (float y : {box.y, box.bottom() - line}) fill({box.x, y, box.w, line});
+    for (float x : {box.x, box.right() - line}) fill({x, box.y + line, line, box.h - 2 * line});
+  }
+  void polygon(Box box, float round, float line) {
+    usePage();
+    outline(box.grown(-line / 2), round - line / 2);
+    if (line > 0)
+      list_.PathStroke(colour_, ImDrawFlags_Closed, line);
+    else
+      list_.PathFillConvex(colour_);
+  }
   Point pixel(Point p) const {
     p = p * place_.density;
     if (!isTurned()) p = p + place_.corner;
@@ -126,14 +167,14 @@ void Canvas::clear() { frame_->start(); }
 
 void Canvas::box(Box where, Colour colour, float round) {
   Shape shape(*frame_, colour);
-  if (shape.isSeen() && isSound(where)) shape.fill(shape.at(where), shape.length(round));
+  if (shape.isSeen() && isSound(where)) shape.draw(shape.at(where), {shape.length(round)});
 }
 
 void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
   Shape shape(*frame_, colours::white);
   if (!shape.isSeen() || !isSound(where)) return;
   Box box = shape.at(where);
-  shape.fill(box, shape.length(round));
+  shape.draw(box, {shape.length(round)});
   auto& place = frame_->places.back();
   for (auto& vertex : shape.vertices()) {
     float part = std::clamp((vertex.pos.y - box.y) / box.h, 0.f, 1.f);
@@ -145,11 +186,7 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
 void Canvas::frame(Box where, Colour colour, float thickness, float round) {
   Shape shape(*frame_, colour);
   if (!shape.isSeen() || !isSound(where)) return;
-  float line = shape.thickness(thickness);
-  Box middle = shape.at(where).grown(-line / 2);
-  shape.usePage();
-  shape.outline(middle, std::max(0.f, shape.length(round) - line / 2));
-  frame_->list->PathStroke(shape.colour(), ImDrawFlags_Closed, line);
+  shape.draw(shape.at(where), {shape.length(round), shape.thickness(thickness)});
 }
 
 void Canvas::line(Point from, Point to, Colour colour, float thickness) {
@@ -188,40 +225,9 @@ void Canvas::disc(Point centre, float radius, Colour colour) {
 }
 
 void Canvas::shadow(Box where, float round, float blur, Colour colour) {
-  constexpr int kRings = 8, kSteps = 6, kPoints = 4 * (kSteps + 1);
   Shape shape(*frame_, colour);
-  if (!shape.isSeen() || !isSound(where)) return;
-  Box box = shape.at(where);
-  float radius = std::min({shape.length(round), box.w / 2, box.h / 2});
-  Box inner = box.grown(-radius);
-  Point corners[] = {
-      {inner.right(), inner.bottom()}, {inner.x, inner.bottom()}, inner.at(), {inner.right(), inner.y}};
-
-  shape.usePage();
-  auto& list = *frame_->list;
-  list.PrimReserve((kPoints - 2) * 3 + kRings * kPoints * 6, (kRings + 1) * kPoints);
-  auto first = list._VtxCurrentIdx;
-  auto triangle = [&](int a, int b, int c) {
-    for (int i : {a, b, c}) list.PrimWriteIdx(static_cast<ImDrawIdx>(first + static_cast<unsigned>(i)));
-  };
-  for (int i = 2; i < kPoints; ++i) triangle(0, i - 1, i);
-  for (int ring = 0; ring < kRings; ++ring)
-    for (int i = 0; i < kPoints; ++i) {
-      int a = ring * kPoints + i, b = ring * kPoints + (i + 1) % kPoints;
-      triangle(a, b, b + kPoints);
-      triangle(a, b + kPoints, a + kPoints);
-    }
-  for (int ring = 0; ring <= kRings; ++ring) {
-    float out = static_cast<float>(ring) / kRings, left = (1 - out) * (1 - out);
-    auto alpha = static_cast<ImU32>(static_cast<float>(shape.colour() >> 24) * left + 0.5f);
-    for (int i = 0; i < kPoints; ++i) {
-      int corner = i / (kSteps + 1);
-      float angle = kQuarter * (static_cast<float>(corner) + static_cast<float>(i % (kSteps + 1)) / kSteps);
-      Point at =
-          corners[corner] + Point{std::cos(angle), std::sin(angle)} * (radius + shape.length(blur) * out);
-      list.PrimWriteVtx(vec(at), kWhite, (shape.colour() & ~IM_COL32_A_MASK) | alpha << 24);
-    }
-  }
+  if (shape.isSeen() && isSound(where))
+    shape.draw(shape.at(where), {shape.length(round), 0, shape.length(blur)});
 }
 
 void Canvas::text(const TextLayout& layout, Point at, Colour tint) {

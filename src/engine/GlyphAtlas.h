@@ -1,5 +1,5 @@
-// Pictures of letters, drawn when they are first shown, on square pages that serve as textures. Each page has
-// a white corner, so that shapes and text are drawn together.
+// Pictures of letters and of round corners, drawn when they are first shown, on square pages that serve as
+// textures. Each page has a white corner, so that shapes and text are drawn together.
 #pragma once
 
 #include "engine/Faces.h"
@@ -25,6 +25,10 @@ class GlyphAtlas {
   };
   // `size` in pixels; `shift` is the part of a pixel by which the pen stands further right.
   const Glyph& find(uint32_t font, uint32_t glyph, float size, float shift);
+  // The upper left corner of a box, up to where its edges run straight: filled, or a line of that thickness, or
+  // fading out over `blur` around it. It is drawn for nearly this radius: what is `box.right()` becomes `radius`.
+  const Glyph& corner(float radius, float line, float blur);
+  static constexpr float largestCorner = 96;  // pixels; the picture of a larger one is magnified
 
   // Before a new frame: forgets the letters once they fill too many pages.
   void tidy();
@@ -35,9 +39,10 @@ class GlyphAtlas {
     int top, height, right;
   };
   Shelf& shelf(int width, int height);
+  Glyph add(const Faces::Picture& picture);
 
   Faces& faces_;
-  std::unordered_map<uint64_t, Glyph> glyphs_;
+  std::unordered_map<uint64_t, Glyph> glyphs_, corners_;
   std::vector<Shelf> shelves_;
   int bottom_ = side;  // of the shelves on the last page
 };

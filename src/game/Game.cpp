@@ -62,6 +62,7 @@ Game::Game(Platform& platform, const StartOptions& options)
          .deeds = deeds_,
          .ranks = ranks_,
          .opponents = opponents_,
+         .parcels = parcels_,
          .city = city_,
          .army = army_,
          .inventory = inventory_,

@@ -16,6 +16,7 @@
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
+#include "core/Parcels.h"
 #include "core/RTSX.h"
 #include "core/Ranks.h"
 #include "core/StartOptions.h"
@@ -98,6 +99,7 @@ class Game : public Root {
   Deeds deeds_;
   Ranks ranks_{i};
   Opponents opponents_{i};
+  Parcels parcels_{i};
 
   // The features, in the order of the house.
   City city_{i};

@@ -71,7 +71,7 @@ void KingChests::start() {
 }
 
 void KingChests::countSlots() {
-  if (!settings()) return;
+  if (!settings() || !FieldView(i_.d.db)["playerInfo"]["king"]["chest"]) return;
   record()["unlockedSlot"] = slots().open;
   if (!kDay.read(record(), i_.d.serverTime)) {
     kDay.enter(record(), i_.d.serverTime);

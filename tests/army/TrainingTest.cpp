@@ -4,7 +4,7 @@
 #include "core/BuffManager.h"
 #include "core/Deeds.h"
 #include "core/Goods.h"
-#include "core/StartOptions.h"
+#include "core/Sync.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
 
@@ -136,7 +136,7 @@ TEST_F(Training, IsToldToWhoCountsIt) {
   EXPECT_TRUE(train(kCityArmy, {{3, 0, 2}}));
   EXPECT_EQ(done, "trainUnits 5 ");
   EXPECT_TRUE(game.events().ends_with("TrainCost Train 390\nTrainCost Train 44\n"));
-  EXPECT_GE(i.d.timer, static_cast<float>(i.options.heartbeatInterval));
+  EXPECT_TRUE(i.sync.isDue());
   EXPECT_EQ(game.at("playerInfo.currentPopulation"), 395);
 }
 

@@ -17,6 +17,7 @@ struct BattleRulesTest : testing::Test, Examples {
     BSONObject all = grown;
     all["gameSettings"] = settings;
     all["Units"] = unitTable;
+    all["battles"]["battleCount"] = 0;
     all["playerInfo"]["gem"] = 500;
     all["playerInfo"]["pvpData"] = BSONObject{{"currentStamina", 50}, {"usedStamina", 0}, {"nextReset", 0}};
     return all.Print();
@@ -28,9 +29,9 @@ struct BattleRulesTest : testing::Test, Examples {
 };
 
 TEST_F(BattleRulesTest, TheFirstBattleIsWonHoweverItWent) {
-  EXPECT_FALSE(i.battle.fightFirst("bob"));
+  EXPECT_FALSE(i.battle.attacks.fightFirst("bob"));
   findOpponent(20);
-  ASSERT_TRUE(i.battle.fightFirst("bob"));
+  ASSERT_TRUE(i.battle.attacks.fightFirst("bob"));
   FieldView battles = i.d.db["battles"], report = battles["attackReports"][0];
   EXPECT_EQ(report["stars"], 3);
   EXPECT_EQ(report["oppID"], "bob");
@@ -59,19 +60,19 @@ TEST_F(BattleRulesTest, KnowsWhatAnOpponentIsWorthAndForHowLong) {
 TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   auto stamina = [&] { return i.goods.held(good::stamina); };
   EXPECT_EQ(readyPvPReward(i), 0);
-  EXPECT_TRUE(decAttackStamina(i));
+  payAttack(i, attackStamina(i));
   EXPECT_EQ(stamina(), 40);
   EXPECT_EQ(readyPvPReward(i), 1);
   i.d.db["playerInfo"]["pvpData"]["s1Rewarded"] = true;
   EXPECT_EQ(readyPvPReward(i), 0);
-  EXPECT_TRUE(decAttackStamina(i));
+  payAttack(i, attackStamina(i));
   EXPECT_EQ(readyPvPReward(i), 2);
 
   constexpr Value kDay = 23 * 3'600'000;
   i.d.serverTime += kDay;
   EXPECT_EQ(readyPvPReward(i), 0) << "a new day";
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
-  EXPECT_FALSE(decAttackStamina(i));
+  EXPECT_TRUE(i.goods.lacking(attackStamina(i)));
   EXPECT_EQ(stamina(), 9);
 
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 50;
@@ -82,7 +83,7 @@ TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   EXPECT_EQ(i.goods.held(good::gem), 390);
   gemRequestBuyStamina(i);
   EXPECT_FALSE(i.gemUsage.gemUsageInfo) << "there is nothing to buy";
-  EXPECT_TRUE(decAttackStamina(i));
+  payAttack(i, attackStamina(i));
   EXPECT_EQ(readyPvPReward(i), 1) << "all nine begin anew";
 }
 

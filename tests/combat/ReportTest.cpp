@@ -79,7 +79,7 @@ TEST_F(ReportTest, AddsUpWhatWasLostAndWon) {
   EXPECT_EQ(won["relativeRevenue"], revenue - worth);
   EXPECT_GT(won["relativeRevenue"], 0) << "an attack on somebody weaker pays";
   EXPECT_EQ(won["attackerPlayerInfo"].Print(), R"({"username":"grown","prestige":28900,"palaceLv":5})");
-  EXPECT_EQ(won["attackerUnits"]["cavalry"].Print(), R"({"own":60,"unitPhase":2,"star":1})");
+  EXPECT_EQ(won["attackerUnits"]["cavalry"].Print(), R"({"own":60,"unitPhase":2,"star":2})");
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ struct KingLootTest : testing::Test {
       for (FieldView reward : draw(2, time)) {
         if (reward["type"] != good.name) continue;
         int quality = good.countsWorth ? getQuality({&good, reward["slotQuality"].str()}) : 1;
-        worth += reward["slotCount"].GetNumber() * std::pow(5, quality - 1);
+        worth += static_cast<double>(reward["slotCount"].GetNumber()) * std::pow(5, quality - 1);
       }
     }
     return worth / kDraws;

@@ -85,8 +85,16 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
+  auto endAt = [&](Value until) {
+    change([&](Field player) {
+      player["battles"]["matchBattling"] = true;
+      player["battles"]["matchBattlingUntil"] = until;
+    });
+  };
+  endAt(game->engine().d.serverTime + 100'000);
+  game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  change([&](Field player) { player["battles"]["matchBattlingUntil"] = game->engine().d.serverTime - 1; });
+  endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 

@@ -18,7 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
-constexpr Value kItemPrice = 10, kCampPrice = 5, kGift = 300;
+constexpr Value kItemPrice = 10, kCampPrice = 5, kGift = 300, kLoot = 300;
 
 BSONObject present(int n) {
   return {{"umid", "m" + std::to_string(n)},
@@ -26,7 +26,7 @@ BSONObject present(int n) {
           {"rewards", BSONObject{{"gem", 20 + n % 50}, {"money", kGift}}}};
 }
 BSONObject robbery(int n) {
-  return {{"urid", "r" + std::to_string(n)}, {"handled", false}, {"mode", "normal"}, {"oppLootMoney", 700}};
+  return {{"urid", "r" + std::to_string(n)}, {"handled", false}, {"mode", "normal"}, {"oppLootMoney", kLoot}};
 }
 
 // --- The player
@@ -136,15 +136,14 @@ std::string damageAFile(const fs::path& folder, Random& random) {
 // --- The sum
 
 struct Sum {
-  Value gems, items, material, camps = 0, money, looted = 0, reports;
+  Value gems, items, material, camps = 0, money, robberies = 0;
   explicit Sum(FieldView db)
       : gems(db["playerInfo"]["gem"].GetNumber()),
         items(db["items"]["item1"]["count"].GetNumber()),
         material(db["playerInfo"]["material"]["curPoints"].GetNumber()),
-        money(db["playerInfo"]["money"]["curPoints"].GetNumber()),
-        reports(db["battles"]["defenseReports"].Count()) {
+        money(db["playerInfo"]["money"]["curPoints"].GetNumber()) {
     for (FieldView building : db["buildings"]) camps += building["type"] == "Camp";
-    for (FieldView report : db["battles"]["defenseReports"]) looted += report["oppLootMoney"].GetNumber();
+    for (auto [id, time] : db["playerInfo"]["handledMessages"]) robberies += id.starts_with('r');
   }
 };
 
@@ -154,8 +153,8 @@ void expectAll(FieldView db, const Sum& start, int presents) {
   Sum sum(db);
   EXPECT_EQ(sum.gems + kItemPrice * sum.items, start.gems + sentGems) << sum.items << " items";
   EXPECT_EQ(sum.material + kCampPrice * sum.camps, start.material) << sum.camps << " camps";
-  EXPECT_EQ(sum.money, start.money + kGift * presents - sum.looted);
-  EXPECT_EQ(sum.reports, presents);
+  EXPECT_EQ(sum.money, start.money + (kGift - kLoot) * presents);
+  EXPECT_EQ(sum.robberies, presents);
 }
 
 TEST(Faults, NothingIsLostOrCountedTwice) {

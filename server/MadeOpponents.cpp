@@ -1,0 +1,47 @@
+#include "server/MadeOpponents.h"
+
+#include "combat/Offer.h"
+#include "combat/PublicPlayer.h"
+#include "core/UnitPrices.h"
+#include "core/Units.h"
+#include "server/Realm.h"
+
+namespace {
+
+// The gold goes to his types in parts that differ by up to a half.
+BSONObject armyOf(Realm& realm, FieldView units, Value worth) {
+  PerUnit<double> parts{};
+  double all = 0;
+  for (std::string_view type : kUnitTypes)
+    if (units[type]["unitPhase"] > 0) all += parts[type] = realm.random.within(1, 1.5);
+  BSONObject army = BSONObject::obj();
+  for (std::string_view type : kUnitTypes) {
+    army[type] = units[type];
+    Value price = calculatePrice(units[type]["atk"].GetNumber(), units[type]["health"].GetNumber());
+    double share = all > 0 ? parts[type] / all * static_cast<double>(worth) : 0;
+    army[type]["own"] = price > 0 ? roundEven(share / static_cast<double>(price)) : 0;
+  }
+  return army;
+}
+
+}  // namespace
+
+std::string madeOpponentID() { return std::string(kMadeOpponent) + newGuid(); }
+
+BSONObject makeOpponent(Realm& realm, FieldView model, Value worth) {
+  Random& random = realm.random;
+  FieldView names = realm.tables["madeOpponents"];
+  std::string nation = names.Count() > 0 ? names[random.below(names.Count())].key() : "";
+  FieldView ofNation = names[nation];
+  BSONObject info{{"username", ofNation[random.below(std::max(1, ofNation.Count()))].text()},
+                  {"nation", nation},
+                  {"palaceLv", palaceLvOf(model)}};
+  for (const char* store : {"money", "material", "civilizationRes"}) {
+    auto room = static_cast<double>(model["playerInfo"][store]["maxPoints"].GetNumber());
+    info[store] = BSONObject{{"curPoints", roundEven(room * random.within(1. / 3, 2. / 3))}};
+  }
+  Value honor = model["battles"]["gloryMedals"].GetNumber() + random.between(-100, 100);
+  return {{"playerInfo", info},
+          {"units", armyOf(realm, model["units"], worth)},
+          {"battles", BSONObject{{"gloryMedals", std::max<Value>(0, honor)}, {"bazinga", true}}}};
+}

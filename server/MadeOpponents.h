@@ -1,0 +1,11 @@
+// Opponents that the server makes, where there are too few players.
+#pragma once
+
+#include "datatree/BSONObject.h"
+
+struct Realm;
+
+// His army has the types and phases of `model`, a player's data, and is worth so much gold. So are his honour and
+// his stores like those of the model.
+BSONObject makeOpponent(Realm& realm, FieldView model, Value worth);
+std::string madeOpponentID();

@@ -1,0 +1,104 @@
+// Finds opponents for those who want to attack somebody.
+#include "combat/Army.h"
+#include "combat/Offer.h"
+#include "core/BattleReports.h"
+#include "server/Call.h"
+#include "server/Examples.h"
+#include "server/Features.h"
+#include "server/MadeOpponents.h"
+#include "server/Offers.h"
+
+namespace {
+
+constexpr int kPlayers = 2, kOpponents = 5;
+
+struct Candidate {
+  std::string uuid;
+  BSONObject player;
+  Value distance = 0;  // in honour
+};
+
+// Players whose armies are worth half to one and a half times the asker's, nearest in honour.
+std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
+  Realm& realm = call.realm;
+  for (auto [name, example] : realm.tables["players"]) settleExample(realm, name);
+  Value worth = calcArmyValue(asker["units"]), honor = asker["battles"]["gloryMedals"].GetNumber();
+  std::vector<Candidate> found;
+  for (FieldView name : realm.store.read(record::names)) {
+    std::string uuid = name.text();
+    if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid))
+      continue;
+    BSONObject player = offers::standing(realm, uuid);
+    Value theirs = calcArmyValue(player["units"]);
+    if (theirs == 0 || theirs < worth / 2 || theirs > worth + worth / 2) continue;
+    found.push_back(
+        {uuid, offeredPlayer(player), std::abs(player["battles"]["gloryMedals"].GetNumber() - honor)});
+  }
+  std::ranges::stable_sort(found, {}, &Candidate::distance);
+  return found;
+}
+
+void release(Call& call, FieldView ids) {
+  for (FieldView id : ids) offers::release(call.realm, call.uuid, id.text());
+}
+
+BSONObject getRandomMatch(Call& call) {
+  Realm& realm = call.realm;
+  FieldView passed = call.body["playerUnlockList"];
+  release(call, passed);
+  offers::prolong(realm, call.uuid, battle::normal);
+  BSONObject asker = offers::standing(realm, call.uuid), opponents = BSONObject::obj();
+  for (const Candidate& one : findPlayers(call, asker)) {
+    // Whom he has just passed over, or still has, he doesn't want to see again.
+    bool isKnown = offers::find(realm, call.uuid, battle::normal, one.uuid) ||
+                   std::ranges::any_of(passed, [&](FieldView id) { return id == one.uuid; });
+    if (isKnown) continue;
+    offers::hold(realm, call.uuid, battle::normal, one.uuid);
+    opponents[one.uuid] = one.player;
+    if (opponents.Count() == kPlayers) break;
+  }
+  // Who wins often meets stronger ones.
+  Value worth = calcArmyValue(asker["units"]),
+        winRate = std::clamp<Value>(call.body["winRate"].GetNumber(), 0, 100);
+  while (opponents.Count() < kOpponents) {
+    Value percent = std::max<Value>(20, realm.random.between(winRate - 30, winRate + 30));
+    std::string id = madeOpponentID();
+    opponents[id] = makeOpponent(realm, asker, safeMultiply(worth, percent) / 100);
+    offers::keep(realm, call.uuid, battle::normal, id, opponents[id]);
+  }
+  opponents["validUntil"] = realm.time.now() + offers::time;
+  return {{"request", "success"}, {"oppPlayers", opponents}};
+}
+
+BSONObject unlockPlayers(Call& call) {
+  release(call, call.body["playerUnlockList"]);
+  return success();
+}
+
+// One of the asker's own reports, that his device has or is still to get.
+FieldView defenseReport(Call& call, std::string_view urid) {
+  FieldView filed = findReport(call.player()["battles"]["defenseReports"], urid);
+  return filed ? filed : call.realm.store.read(record::account, call.uuid)["reports"][urid];
+}
+
+BSONObject getTargetMatch(Call& call) {
+  Realm& realm = call.realm;
+  std::string urid = call.body["urid"].text(), uuid = call.body["targetUUID"].text();
+  FieldView report = defenseReport(call, urid);
+  bool isHis = report["attackerPlayerInfo"]["uuid"] == uuid && report["canRevenge"].b();
+  if (!isHis || !realm.store.read(record::player, uuid)) return failed("notFound");
+  BSONObject target = offeredPlayer(offers::standing(realm, uuid));
+  target["targetUUID"] = uuid;
+  target["isPlayerAttackable"] = !offers::isShielded(realm, uuid);
+  target["validUntil"] = realm.time.now() + offers::time;
+  if (target["isPlayerAttackable"].b()) offers::hold(realm, call.uuid, battle::target, uuid);
+  return {{"request", "success"}, {"urid", urid}, {"targetPlayer", target}};
+}
+
+}  // namespace
+
+void addMatches(Realm& realm) {
+  realm.services[service::getRandomMatch.name] = getRandomMatch;
+  realm.services[service::unlockPlayers.name] = unlockPlayers;
+  realm.services[service::getTargetMatch.name] = getTargetMatch;
+}

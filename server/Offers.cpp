@@ -1,0 +1,92 @@
+#include "server/Offers.h"
+
+#include "combat/Offer.h"
+#include "core/Units.h"
+#include "server/Realm.h"
+
+namespace record {
+inline constexpr std::string_view offers = "players/*/offers";
+}
+
+namespace {
+
+void lose(Field number, Value amount) {
+  if (number) number.SetNumber(std::max<Value>(0, number.GetNumber() - std::max<Value>(0, amount)));
+}
+
+void loseUnits(Field units, FieldView lost) {
+  for (std::string_view type : kUnitTypes) lose(units[type]["own"], lost[type].GetNumber());
+}
+
+bool isRobbery(FieldView report) {
+  return report["mode"] == battle::normal.name || report["mode"] == battle::target.name;
+}
+
+}  // namespace
+
+namespace offers {
+
+BSONObject standing(Realm& realm, std::string_view uuid) {
+  BSONObject player = realm.store.read(record::player, uuid);
+  FieldView account = realm.store.read(record::account, uuid);
+  Field playerInfo = player["playerInfo"];
+  for (FieldView report : account["attackReports"]) loseUnits(player["units"], report["unitsLost"]);
+  for (FieldView report : account["reports"]) {
+    if (report["mode"] == battle::arena.name) continue;
+    loseUnits(player["units"], report["defenderUnitsLost"]);
+    if (!isRobbery(report)) continue;
+    lose(playerInfo["money"]["curPoints"], report["oppLootMoney"].GetNumber());
+    lose(playerInfo["material"]["curPoints"], report["oppLootMaterial"].GetNumber());
+    lose(playerInfo["civilizationRes"]["curPoints"], report["oppLootCivRes"].GetNumber());
+  }
+  return player;
+}
+
+bool isShielded(Realm& realm, std::string_view uuid) {
+  return realm.store.read(record::player, uuid)["battles"]["protectUntil"] > realm.time.now();
+}
+
+bool isHeld(Realm& realm, std::string_view uuid, std::string_view asker) {
+  FieldView held = realm.store.read(record::account, uuid)["heldFor"];
+  return held["uuid"] != asker && held["until"] > realm.time.now();
+}
+
+void hold(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& uuid) {
+  int64_t until = realm.time.now() + time;
+  realm.store.change(record::offers, asker)[uuid] = BSONObject{{"mode", mode.name}, {"until", until}};
+  realm.store.change(record::account, uuid)["heldFor"] = BSONObject{{"uuid", asker}, {"until", until}};
+}
+
+void keep(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id,
+          FieldView made) {
+  realm.store.change(record::offers, asker)[id] =
+      BSONObject{{"mode", mode.name}, {"until", realm.time.now() + time}, {"made", made}};
+}
+
+void release(Realm& realm, std::string_view asker, const std::string& id) {
+  realm.store.change(record::offers, asker).RemoveField(id);
+  if (realm.store.read(record::account, id)["heldFor"]["uuid"] == asker)
+    realm.store.change(record::account, id).RemoveField("heldFor");
+}
+
+void prolong(Realm& realm, std::string_view asker, const BattleMode& mode) {
+  int64_t now = realm.time.now();
+  std::vector<std::string> gone;
+  for (auto [id, offer] : realm.store.change(record::offers, asker)) {
+    if (offer["until"] < now)
+      gone.push_back(id);
+    else if (offer["mode"] == mode.name && offer.HasField("made"))
+      offer["until"] = now + time;
+    else if (offer["mode"] == mode.name)
+      hold(realm, asker, mode, id);
+  }
+  for (const std::string& id : gone) release(realm, asker, id);
+}
+
+BSONObject find(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id) {
+  FieldView offer = realm.store.read(record::offers, asker)[id];
+  if (offer["mode"] != mode.name || offer["until"] < realm.time.now()) return {};
+  return offer.HasField("made") ? BSONObject(offer["made"]) : standing(realm, id);
+}
+
+}  // namespace offers

@@ -1,0 +1,31 @@
+// Whom a player may attack. The server has offered him these opponents, and fights only against them. Other players
+// are held for him meanwhile: nobody else finds them.
+#pragma once
+
+#include "combat/BattleMode.h"
+#include "datatree/BSONObject.h"
+
+struct Realm;
+
+namespace offers {
+
+inline constexpr int64_t time = 600'000;  // for so long he can attack them
+
+// A player as he stands: less what battles have taken from him that his device has not applied yet.
+BSONObject standing(Realm& realm, std::string_view uuid);
+bool isShielded(Realm& realm, std::string_view uuid);
+
+// Whether somebody else looks at him.
+bool isHeld(Realm& realm, std::string_view uuid, std::string_view asker);
+void hold(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& uuid);
+// One that the server has made lies here until he is fought.
+void keep(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id,
+          FieldView made);
+
+void release(Realm& realm, std::string_view asker, const std::string& id);
+void prolong(Realm& realm, std::string_view asker, const BattleMode& mode);  // all that he has; others go
+
+// The opponent's data of now, as whom he attacks them. Nothing: he was not offered to him, or too long ago.
+BSONObject find(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id);
+
+}  // namespace offers

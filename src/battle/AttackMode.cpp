@@ -1,0 +1,33 @@
+#include "battle/AttackMode.h"
+
+#include "battle/BattleRules.h"
+#include "battle/Stamina.h"
+#include "core/Opponents.h"
+
+namespace attack {
+
+const AttackMode normal{.battle = battle::normal,
+                        .title = "MatchBattle",
+                        .sentences = "Normal",
+                        .next = [](DataEngine& i, std::string shown) { return i.battle.matches.next(shown); },
+                        .searchPrice =
+                            [](const DataEngine& i) {
+                              return Cost{{good::timeSand, getMatchTS(i)}};
+                            },
+                        .leave = [](DataEngine& i) { i.battle.matches.release(); },
+                        .price = attackStamina,
+                        .counters = {"battles.battleCount", "playerInfo.matchBattleCount"},
+                        .fought = deed::matchBattle,
+                        .asked = deed::matchRequest,
+                        .chest = "match",
+                        .isMatch = true};
+
+const AttackMode target{.battle = battle::target,
+                        .title = "Revenge",
+                        .isRevenge = true,
+                        .sentences = "Normal",
+                        .leave = [](DataEngine& i) { i.opponents.targetPlayer = {}; },
+                        .price = attackStamina,
+                        .asked = deed::targetBattle};
+
+}  // namespace attack

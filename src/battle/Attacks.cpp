@@ -1,0 +1,248 @@
+#include "battle/Attacks.h"
+
+#include "battle/BattleRules.h"
+#include "battle/Sample.h"
+#include "battle/Stamina.h"
+#include "combat/LootLimits.h"
+#include "combat/Offer.h"
+#include "core/Ask.h"
+#include "core/BattleReports.h"
+#include "core/Deeds.h"
+#include "core/Goods.h"
+#include "core/Loot.h"
+#include "core/Losses.h"
+#include "core/Opponents.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "core/UnitPrices.h"
+#include "core/Units.h"
+#include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr Value kBattleTime = 10'000;
+
+bool hasTroops(FieldView units) {
+  return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
+}
+
+}  // namespace
+
+// --- Attacking
+
+Refusal Attacks::whyNot() const {
+  FieldView db = i_.d.db;
+  if (db["buildings"]["barrackLv"] < 1) return {.reason = Refusal::locked, .key = "BattleNeedBarrack"};
+  if (!hasTroops(db["units"])) return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
+  if (fighting_ > 0 || db["battles"]["matchBattling"].b())
+    return {.reason = Refusal::locked, .key = "BattleNeedWait"};
+  return {};
+}
+
+Refusal Attacks::whyNotNow() const {
+  if (Refusal why = whyNot()) return why;
+  const AttackMode* mode = search_.mode();
+  if (!mode) return {Refusal::gone};
+  if (mode->whyNot)
+    if (Refusal why = mode->whyNot(i_)) return why;
+  if (!search_.opponent() || !i_.opponents.isOppCacheValid(mode->battle.name))
+    return {.reason = Refusal::gone, .key = "TimeoutRematch"};
+  return mode->price ? i_.goods.lacking(mode->price(i_)) : Refusal();
+}
+
+Refusal Attacks::attack() {
+  if (Refusal why = whyNotNow()) return why;
+  // The list stays until the server has fought.
+  const AttackMode& mode = *std::exchange(search_.mode_, nullptr);
+  i_.platform.game().start(fight(mode, std::exchange(search_.id_, {})));
+  return {};
+}
+
+Value Attacks::left() const {
+  FieldView battles = FieldView(i_.d.db)["battles"];
+  if (!battles["matchBattling"].b()) return 0;
+  return std::max<Value>(0, battles["matchBattlingUntil"].GetNumber() - i_.d.serverTime);
+}
+
+void Attacks::mark(Value until) {
+  Field battles = i_.d.db["battles"];
+  battles["matchBattling"] = until > 0;
+  battles["matchBattlingTime"] = kBattleTime;
+  battles["matchBattlingUntil"] = until;
+  i_.d.syncLocalDB();
+}
+
+Routine Attacks::fight(const AttackMode& mode, std::string id) {
+  Busy fighting(fighting_);
+  mark(i_.d.serverTime + kBattleTime);
+  if (mode.isMatch) uploadSample(i_);
+  if (mode.isMatch && FieldView(i_.d.db)["battles"]["battleCount"] == 0) {
+    fightFirst(id);
+    mode.leave(i_);
+    co_return;
+  }
+  // The server fights with the army that the player sees.
+  if (i_.sync.marked() != SyncMarks::Marks{}) {
+    auto outcome = co_await i_.sync.heartbeat();
+    if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
+  }
+  BSONObject parameters = request(mode, id);
+  auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
+  if (mode.leave) mode.leave(i_);
+  FieldView report =
+      answer && (*answer)["request"] == "success" ? FieldView(*answer)["battleFinale"] : FieldView();
+  if (!report["urid"]) {
+    mark(0);
+    i_.shell.toast(i_.lng.getText("BattleFailed"), "red");
+    co_return;
+  }
+  fileAttackReport(i_.d.db, report);
+  frame();
+  if (mode.answered) mode.answered(i_, *answer);
+}
+
+BSONObject Attacks::request(const AttackMode& mode, const std::string& id) const {
+  FieldView db = i_.d.db, playerInfo = db["playerInfo"], opponent = i_.opponents.find(mode.battle.name, id);
+  auto percent = [](float part) { return roundEven(part * 100); };
+  BSONObject parameters{
+      {"mode", mode.battle.name},
+      {"attackerID", i_.d.uuid},
+      {"defenderID", id},
+      {"syncKey", newGuid()},
+      {"moneyReduce", percent(getMoneyReduce(playerInfo, i_.d.serverTime))},
+      {"materialReduce", percent(getMaterialReduce(playerInfo, i_.d.serverTime))},
+      {"isNationWarTarget", mode.isMatch && i_.opponents.isAtWar(opponent["playerInfo"]["nation"].str())},
+      {"honorStage",
+       std::to_string(getHonorStageNr(db["gameSettings"], db["battles"]["gloryMedals"].GetNumber()))},
+      {"isBroRevenge", opponent["isBroRevenge"].b()}};
+  if (FieldView wanted = opponent["broURID"]) parameters["broURID"] = wanted;
+  if (isMadeOpponent(id)) {
+    parameters["bazinga"] = true;
+    parameters["defenderRaw"] = opponent;
+  }
+  Loot loot = i_.loot();
+  for (int stars = 1; stars <= 3; ++stars) {
+    std::string number = std::to_string(stars), name(mode.battle.name);
+    for (auto [list, ids] : {std::pair("estimateScrolls", loot.getScroll(name, stars)),
+                             std::pair("estimateItems", loot.getItem(name, stars))}) {
+      parameters[list + number] = BSONObject::arr();
+      for (const std::string& found : ids) parameters[list + number].Add(found);
+    }
+  }
+  return parameters;
+}
+
+bool Attacks::fightFirst(const std::string& id) {
+  updateUnitPrice(i_.d.db);
+  Encounter encounter = i_.battle.meet(battle::normal, id);
+  if (!encounter.defender) return false;
+  Battle battle = prepareBattle(encounter);
+  BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
+                                  {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
+  report["isUntold"] = true;
+  fileAttackReport(i_.d.db, report);
+  frame();
+  i_.platform.game().start(tell(report["urid"].str()));
+  return true;
+}
+
+// --- Reports
+
+void Attacks::frame() {
+  Field battles = i_.d.db["battles"];
+  if (battles["matchBattling"].b() && fighting_ == 0 &&
+      i_.d.serverTime >= battles["matchBattlingUntil"].GetNumber())
+    mark(0);
+  for (Field report : battles["attackReports"]) {
+    if (report["handled"].b()) continue;
+    if (!report["counted"].b()) i_.platform.guard("a battle", [&] { count(report); });
+    if (i_.d.serverTime < report["validTimestamp"].GetNumber()) continue;
+    i_.platform.guard("an attack report", [&] { credit(report); });
+  }
+}
+
+// The battle was fought: it is paid and counted, on one of the player's devices.
+void Attacks::count(Field report) {
+  report["counted"] = true;
+  mark(report["validTimestamp"].GetNumber());
+  const AttackMode* mode = i_.battle.mode(report["mode"].str());
+  if (!mode || !i_.sync.isFirst("paid " + report["urid"].str())) return;
+  if (mode->price) payAttack(i_, mode->price(i_));
+  for (std::string_view counter : mode->counters)
+    if (!counter.empty()) numberAt(i_.d.db, counter).IncNumber(1);
+  if (mode->fought) i_.deeds.did(*mode->fought);
+  if (mode->asked && !report["isUntold"].b()) i_.deeds.did(*mode->asked);
+  if (mode->follow) mode->follow(i_, report);
+  i_.d.syncLocalDB();
+}
+
+void Attacks::credit(Field report) {
+  report["handled"] = true;
+  if (!i_.sync.isFirst(report["urid"].str())) return;
+  take(report);
+  if (const AttackMode* mode = i_.battle.mode(report["mode"].str()); mode && mode->isMatch) {
+    Field playerInfo = i_.d.db["playerInfo"];
+    Field streak = numberAt(playerInfo, "vip.matchWinStreak");
+    streak.SetNumber(report["stars"] < 1 ? 0 : streak.GetNumber() + 1);
+    addRateBattleResult(playerInfo, report["stars"].GetNumber());
+  }
+  i_.badges.newAttackReport = true;
+  credited(Report(i_, Report::attacker, report["urid"].str()));
+  trim();
+  i_.d.syncLocalDB();
+  i_.sync.beatSoon();
+}
+
+// What the report says, as far as it says anything.
+void Attacks::take(FieldView report) {
+  loseUnits(i_, report["unitsLost"]);
+  loseBorrowedUnits(i_, report["broUnitsLost"]);
+  auto gain = [&](const Good& good, std::string_view member) {
+    Value amount = std::max<Value>(0, report[member].GetNumber());
+    i_.goods.inc(good, "", amount, "battle");
+    return amount;
+  };
+  Value money = gain(good::money, "oppLootMoneyWithReward"),
+        material = gain(good::material, "oppLootMaterialWithReward");
+  gain(good::civilizationRes, "oppLootCivRes");
+  gain(good::timeSand, "oppLootTimeSand");
+  gain(good::gem, "oppLootGem");
+  gain(good::exp, "expGained");
+  Field playerInfo = i_.d.db["playerInfo"];
+  FieldView settings = FieldView(i_.d.db)["gameSettings"];
+  addLootMoneyStat(playerInfo, settings, i_.d.serverTime, money);
+  addLootMaterialStat(playerInfo, settings, i_.d.serverTime, material);
+  BSONObject finds = BSONObject::arr();
+  for (const Lot& lot : Report(i_, Report::attacker, report["urid"].str()).finds())
+    finds.Add(BSONObject{{"type", lot.good->name}, {"index", lot.id}});
+  i_.goods.grant(finds, "battle");
+}
+
+void Attacks::trim() {
+  Field reports = i_.d.db["battles"]["attackReports"];
+  for (Value n = 0; n < reports.Count() && reports.Count() > kMostAttackReports;)
+    if (reports[n]["handled"].b())
+      reports.RemoveAt(n);
+    else
+      ++n;
+}
+
+// --- The first battle
+
+void Attacks::start() {
+  for (FieldView report : FieldView(i_.d.db)["battles"]["attackReports"])
+    if (report["isUntold"].b()) i_.platform.game().start(tell(report["urid"].str()));
+}
+
+Routine Attacks::tell(std::string urid) {
+  FieldView untold = findReport(FieldView(i_.d.db)["battles"]["attackReports"], urid);
+  BSONObject report = untold;
+  auto answer = co_await askQuietly(i_, service::updateBattleResult, std::move(report));
+  if (!answer || (*answer)["request"] != "success") co_return;
+  Field told = findReport<Field>(i_.d.db["battles"]["attackReports"], urid);
+  if (told) told.RemoveField("isUntold");
+  i_.d.syncLocalDB();
+  i_.sync.beatSoon();  // the server counts his honour
+}

@@ -1,0 +1,100 @@
+#include "battle/Search.h"
+
+#include "battle/BattleRules.h"
+#include "core/Analytics.h"
+#include "core/Ask.h"
+#include "core/BattleReports.h"
+#include "core/Goods.h"
+#include "core/Opponents.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+
+FieldView Search::opponent() const {
+  return mode_ ? i_.opponents.find(mode_->battle.name, id_) : FieldView();
+}
+
+Refusal Search::whyNot(const AttackMode& mode) const {
+  if (Refusal why = i_.battle.attacks.whyNot()) return why;
+  if (mode.whyNot)
+    if (Refusal why = mode.whyNot(i_)) return why;
+  Refusal why = mode.searchPrice ? i_.goods.lacking(mode.searchPrice(i_)) : Refusal();
+  if (why) why.key = "DeployPlayerTSHint";
+  return why;
+}
+
+Refusal Search::begin(const AttackMode& mode) {
+  if (Refusal why = whyNot(mode)) return why;
+  if (searching_ > 0) return {};
+  leave();
+  i_.platform.game().start(find(mode, {}));
+  return {};
+}
+
+Refusal Search::next() {
+  if (!mode_ || !mode_->next) return {Refusal::gone};
+  if (Refusal why = whyNot(*mode_)) return why;
+  if (searching_ == 0) i_.platform.game().start(find(*mode_, id_));
+  return {};
+}
+
+Routine Search::find(const AttackMode& mode, std::string shown) {
+  Busy searching(searching_);
+  std::string id = co_await mode.next(i_, std::move(shown));
+  i_.analytics.event("FindMatch", "", std::string(mode.battle.name), 1);
+  if (id.empty()) {
+    i_.shell.toast(i_.lng.getText("matchNotFound"), "red");
+    found(false);
+    co_return;
+  }
+  Cost price = mode.searchPrice ? mode.searchPrice(i_) : Cost{};
+  if (!i_.goods.spend(price, "findMatch")) {
+    i_.shell.toast(i_.lng.getText("DeployPlayerTSHint"), "red");
+    co_return;
+  }
+  show(mode, std::move(id));
+}
+
+void Search::show(const AttackMode& mode, std::string id) {
+  mode_ = &mode;
+  id_ = std::move(id);
+  ++number_;
+  found(true);
+}
+
+Refusal Search::revenge(std::string target, std::string urid, bool isForBrotherhood) {
+  if (Refusal why = whyNot(attack::target)) return why;
+  if (searching_ > 0) return {};
+  BSONObject parameters{{"targetUUID", target}, {"urid", urid}, {"isRevenge", true}};
+  if (isForBrotherhood) parameters["isBroRevenge"] = true;
+  leave();
+  i_.platform.game().start(findTarget(std::move(parameters)));
+  return {};
+}
+
+Routine Search::findTarget(BSONObject parameters) {
+  Busy searching(searching_);
+  std::string urid = parameters["urid"].text();
+  auto answer = co_await ask(i_, service::getTargetMatch, std::move(parameters));
+  FieldView target =
+      answer && (*answer)["request"] == "success" ? FieldView(*answer)["targetPlayer"] : FieldView();
+  if (!target["isPlayerAttackable"].b()) {
+    i_.shell.toast(i_.lng.getText("playerInShield"), "red");
+    found(false);
+    co_return;
+  }
+  i_.opponents.targetPlayer = target;
+  if (!target["isBroRevenge"].b()) {
+    Field report = findReport<Field>(i_.d.db["battles"]["defenseReports"], urid);
+    if (report) report["canRevenge"] = false;
+    i_.sync.setDefenseReport(urid);
+    i_.d.syncLocalDB();
+  }
+  show(attack::target, target["targetUUID"].text());
+}
+
+void Search::leave() {
+  const AttackMode* mode = std::exchange(mode_, nullptr);
+  id_.clear();
+  if (mode && mode->leave) mode->leave(i_);
+}

@@ -1,0 +1,21 @@
+// The reports that a player keeps: "attackReports" of his own attacks, "defenseReports" of those on him. In both
+// the newest stands last.
+#pragma once
+
+#include "datatree/Field.h"
+
+inline constexpr Value kMostAttackReports = 5, kMostDefenseReports = 20;
+
+// Nothing: there is none with that `urid`.
+template <class F>
+F findReport(F reports, std::string_view urid) {
+  for (F report : reports)
+    if (report["urid"] == urid) return report;
+  return {};
+}
+
+// Puts an attack on the player behind the others, in place of one with the same `urid`. Of too many the oldest go.
+void fileDefenseReport(Field battles, FieldView report);
+
+// Puts a report of his own attack there, unless it has been there before.
+void fileAttackReport(Field player, FieldView report);

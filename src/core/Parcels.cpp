@@ -1,0 +1,73 @@
+#include "core/Parcels.h"
+
+#include "core/Accounts.h"
+#include "core/Ask.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+
+void Parcels::add(const Service& service, Ends ends) { kinds_[service.name] = {&service, std::move(ends)}; }
+
+Field Parcels::filed() {
+  Field playerInfo = i_.d.db["playerInfo"];
+  playerInfo.AddField("parcels", DataTree::obj());
+  return playerInfo["parcels"];
+}
+
+bool Parcels::isUnderway(const Service& service) const {
+  FieldView filed = FieldView(i_.d.db)["playerInfo"]["parcels"];
+  return std::ranges::any_of(filed, [&](FieldView parcel) { return parcel["service"] == service.name; });
+}
+
+bool Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
+  if (isUnderway(service)) return false;
+  Cost price = goods;
+  price.syncKey = newGuid();
+  request["syncKey"] = price.syncKey;
+  std::vector<Lot> taken;
+  for (const Lot& lot : goods.lots())
+    if (lot.good->price == Good::Price::taken) taken.push_back(lot);
+  bool isPaid = i_.goods.spend(price, why, [&] {
+    filed()[price.syncKey] =
+        BSONObject{{"service", service.name}, {"request", request}, {"goods", written(taken)}};
+  });
+  if (isPaid) deliver(price.syncKey, true);
+  return isPaid;
+}
+
+void Parcels::start() {
+  std::vector<std::string> keys;
+  for (FieldView parcel : filed()) keys.push_back(parcel.key());
+  for (const std::string& key : keys) deliver(key, false);
+}
+
+void Parcels::deliver(const std::string& key, bool isNew) {
+  FieldView parcel = filed()[key];
+  auto kind = kinds_.find(parcel["service"].str());
+  if (kind == kinds_.end()) return i_.platform.log.fail("Nobody sends such a parcel: " + parcel.Print());
+  i_.platform.game().start([this, key, isNew, &service = *kind->second.first,
+                            request = parcel["request"].ToBSONObject()]() -> Routine {
+    Waiting cover;
+    if (isNew) cover = i_.shell.wait();
+    Answer answer = co_await askQuietly(i_, service, request);
+    if (answer) end(key, *answer);
+  });
+}
+
+void Parcels::end(const std::string& key, FieldView answer) {
+  if (!filed().HasField(key)) return;  // other data have taken the place of those that it was made from
+  const BSONObject parcel = filed()[key].ToBSONObject();
+  filed().RemoveField(key);
+  const Ends& ends = kinds_.at(parcel["service"].str()).second;
+  const bool hasArrived = answer["request"] == "success";
+  if (!hasArrived) i_.goods.giveBack(readLots(parcel["goods"]));
+  const End& told = hasArrived ? ends.arrived : ends.refused;
+  i_.platform.guard("the end of a parcel", [&] {
+    if (told)
+      told(parcel["request"], answer);
+    else if (!hasArrived)
+      i_.accounts.showErrorInfo(answer);
+  });
+  i_.d.syncLocalDB();
+  i_.sync.beatSoon();
+}

@@ -1,0 +1,41 @@
+// Goods that leave with a request: what it costs to found a brotherhood, a donation, troops for a city far away.
+// One step takes them and files the request with the player's data. A success brings what they were given for, a
+// refusal brings them back whole; without an answer the request leaves again at the next start.
+//
+//   i.parcels.add(service::brotherhoodCreate, {.arrived = [this](FieldView, FieldView answer) { ... }});
+//   i.parcels.send(service::brotherhoodCreate, {{good::material, price}}, "brotherhood", std::move(request));
+//
+// The server takes the same goods from the player whom it has stored (`server/Spending.h`). The request's
+// "syncKey" makes that it does so once.
+#pragma once
+
+#include "core/Cost.h"
+#include "core/Feature.h"
+#include "core/Goods.h"
+#include "net/Services.h"
+
+class Parcels : public Feature {
+ public:
+  using End = std::function<void(FieldView request, FieldView answer)>;
+  struct Ends {
+    End arrived;
+    End refused = nullptr;  // the goods are back. None: the player reads the server's reason
+  };
+
+  explicit Parcels(DataEngine& i) : Feature(i, "parcels") {}
+
+  void add(const Service& service, Ends ends);  // by the rules of its feature, before the game starts
+
+  // Under the waiting cover. False: he can't pay it, or one for the same service is still on its way.
+  bool send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
+  bool isUnderway(const Service& service) const;
+
+  void start() override;  // those without an answer leave again
+
+ private:
+  Field filed();
+  void deliver(const std::string& key, bool isNew);
+  void end(const std::string& key, FieldView answer);
+
+  std::map<std::string_view, std::pair<const Service*, Ends>> kinds_;
+};

@@ -1,0 +1,90 @@
+// Goods that leave with a request are on their way, with whom they were sent to, or back: nothing else.
+#include "core/Parcels.h"
+
+#include "server/Spending.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+constexpr Value kPrice = 10;
+
+struct ParcelTest : testing::Test {
+  TestServer server;
+  TestFolder device;
+  std::unique_ptr<PlayedGame> game;
+
+  ParcelTest() { serve(); }
+
+  // A server that sells a house for gems, unless it is "dear".
+  void serve() {
+    server.with([](Realm& realm) {
+      realm.services[service::brotherhoodCreate.name] = [](Call& call) {
+        if (call.body["brotherhoodName"] == "dear") return failed("nameTaken");
+        bool isPaid = pay(call, call.body["syncKey"].text(), {{&good::gem, "", kPrice}});
+        return isPaid ? success() : failed("poor");
+      };
+    });
+  }
+  void open(RoutineOf<bool> (*how)(Accounts&) = nullptr) {
+    game.reset();
+    game = std::make_unique<PlayedGame>(server, device.path);
+    i().parcels.add(service::brotherhoodCreate,
+                    {.arrived = [this](FieldView, FieldView) { i().goods.inc(good::item, "item1", 1); }});
+    EXPECT_TRUE(how ? game->signIn(how) : game->reachesMain()) << game->hand.screen();
+  }
+  DataEngine& i() { return game->engine(); }
+  bool send(const char* name) {
+    return i().parcels.send(service::brotherhoodCreate, {{good::gem, kPrice}}, "test",
+                            {{"brotherhoodName", name}});
+  }
+  bool arrives() {
+    return game->hand.waitUntil([&] { return !i().parcels.isUnderway(service::brotherhoodCreate); });
+  }
+  Value houses() { return i().goods.held(good::item, "item1"); }
+  static Value worth(FieldView db) {
+    return db["playerInfo"]["gem"].GetNumber() + kPrice * db["items"]["item1"]["count"].GetNumber();
+  }
+  Value worth() { return worth(i().d.db); }
+  Value worthOnServer() {
+    game->hand.advance(3);
+    return server.with(
+        [](Realm& realm) { return worth(realm.store.read(record::player, realm.players.find("Ann"))); });
+  }
+};
+
+TEST_F(ParcelTest, BringsWhatItIsForOrComesBackWhole) {
+  open(annRegisters);
+  const Value all = worth();
+  ASSERT_TRUE(send("house"));
+  EXPECT_FALSE(send("house")) << "one at a time";
+  EXPECT_EQ(worth(), all - kPrice);
+  ASSERT_TRUE(arrives());
+  EXPECT_EQ(houses(), 1);
+  EXPECT_EQ(worth(), all);
+
+  ASSERT_TRUE(send("dear"));
+  ASSERT_TRUE(arrives());
+  EXPECT_EQ(houses(), 1);
+  EXPECT_EQ(worth(), all);
+  EXPECT_EQ(worthOnServer(), all);
+}
+
+TEST_F(ParcelTest, LeavesAgainAfterAKillAndIsPaidOnce) {
+  open(annRegisters);
+  const Value all = worth();
+  for (double moment : {0.0, 0.04, 0.1, 0.5, 3.0}) {
+    SCOPED_TRACE(moment);
+    server.with([](Realm& realm) { realm.switches.lose = true; });
+    ASSERT_TRUE(send("house"));
+    game->hand.advance(moment);
+    game.reset();
+    server.with([](Realm& realm) { realm.switches.lose = false; });
+    open();
+    ASSERT_TRUE(arrives());
+    EXPECT_EQ(worth(), all);
+  }
+  EXPECT_GT(houses(), 1) << "nothing has reached the server";
+  EXPECT_EQ(worthOnServer(), all);
+}
+
+}  // namespace
