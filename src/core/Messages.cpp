@@ -54,8 +54,7 @@ void keepAway(DataEngine& i, std::string_view umid) {
 
 // On the device that has collected it a letter can be read on.
 bool isDoneElsewhere(const DataEngine& i, FieldView message) {
-  return !message["rewardClaimed"].b() &&
-         i.d.db["playerInfo"]["syncKeys"].HasField(message["umid"].text());
+  return !message["rewardClaimed"].b() && i.d.db["playerInfo"]["syncKeys"].HasField(message["umid"].text());
 }
 
 // A letter of the device's own is written anew for as long as nobody knows that it was there.

@@ -1,6 +1,10 @@
 #include "social/SocialRules.h"
 
 #include "core/Ranks.h"
+#include "engine/Platform.h"
+#include "king/KingRules.h"
 
-// The honour chest pays for the player's place.
-void SocialRules::start() { i_.ranks.ask(); }
+void SocialRules::start() {
+  i_.king.chests.canShare = static_cast<bool>(i_.platform.device.share);
+  i_.ranks.ask();  // the honour chest pays for the player's place
+}
