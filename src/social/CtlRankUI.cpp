@@ -1,7 +1,6 @@
 #include "social/CtlRankUI.h"
 
 #include "core/Analytics.h"
-#include "core/HonorChest.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
 
@@ -58,7 +57,6 @@ CtlRankUI::CtlRankUI(UIEngine& engine)
     : Panel(engine, "BtnRank"_t),
       shaking_(&chest_, [this] { return isHonorRewardsReady(i) && i.ranks.playerHonorRank(); }) {
   chest_.picture = "ChestGem";
-  chest_.action = [this] { getHonorRewards(i); };
   for (const Ranking& ranking : rankings()) {
     RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
     list.whenEmpty.set("NoRanks"_t);

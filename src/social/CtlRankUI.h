@@ -2,11 +2,17 @@
 // player's place by honour pays into.
 #pragma once
 
+#include "core/HonorChest.h"
 #include "ui/Countdown.h"
 #include "ui/Panel.h"
 #include "ui/RankList.h"
 #include "ui/Shaking.h"
 #include "ui/TabView.h"
+
+class BtnHonorChest : public Button {
+ public:
+  using Button::Button;
+};
 
 class CtlRankUI : public Panel {
  public:
@@ -20,7 +26,7 @@ class CtlRankUI : public Panel {
   void fill();
 
   Room honor_{page.bottom(76)};
-  Button chest_{this, "", [] {}, honor_.right(96), colours::clear};
+  BtnHonorChest chest_{this, "", [this] { getHonorRewards(i); }, honor_.right(96), colours::clear};
   Countdown left_{this, Countdown::clock, honor_.right(150), look::atEnd(look::heading)};
   Text honorRank_{this, {}, honor_.rest(), look::heading};
   Shaking shaking_;
