@@ -2,7 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "social/CtlShareUI.h"
-#include "social/Review.h"
+#include "social/ReviewOffer.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"

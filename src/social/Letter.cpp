@@ -56,7 +56,11 @@ LetterWords wordsOf(const DataEngine& i, FieldView letter) {
   auto kind = std::ranges::find(kKinds, type, &LetterKind::msgType);
   if (kind == std::end(kKinds)) {
     i.platform.log.info("unknown msgType ", type);
-    return {plain(withLines(letter["title"].text())), plain(withLines(letter["content"].text()))};
+    auto own = [&](const char* member) {
+      std::string words = withLines(letter[member].text());
+      return words.empty() ? words : plain(words);
+    };
+    return {own("title"), own("content")};
   }
   const auto& parts = kind->parts;
   std::string content = i.lng.getText(

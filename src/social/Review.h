@@ -2,9 +2,6 @@
 #pragma once
 
 #include "core/DataEngine.h"
-#include "engine/Routine.h"
-
-class UIEngine;
 
 class Review {
  public:
@@ -23,6 +20,3 @@ class Review {
   DataEngine& i_;
   bool isReviewing_ = false, wasAway_ = false;
 };
-
-bool isReviewDue(const DataEngine& i);
-Routine askForReview(UIEngine& u);

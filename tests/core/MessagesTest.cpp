@@ -55,7 +55,7 @@ TEST(Messages, ALetterIsDoneWithOnAllDevices) {
   EXPECT_EQ(gems(), 15);
   deleteMessageByUMID(i, "news");
   deleteMessageByUMID(i, "nobody's");
-  EXPECT_EQ(game.at("playerInfo.activeNationToken"), "");
+  EXPECT_FALSE(game.at("playerInfo.activeNationToken"));
   deleteMessageByUMID(i, "token7");
   EXPECT_EQ(game.at("playerInfo.activeNationToken"), "token7");
   trimMessages(i);

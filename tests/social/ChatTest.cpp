@@ -19,6 +19,12 @@ class Talker : private TestFolder, public PlayedGame {
     EXPECT_TRUE(reachesMain()) << hand.screen();
     hand.waitUntil([this] { return engine().a.isConnected(); });
     hand.advance(0.5);
+    if (name == "Cleo") {  // there is news for those who have a city
+      for (const char* news : {"CtlUpgradeNotice/×", "CtlAnnouncementUI/OK"}) {
+        hand.waitFor(news);
+        hand.press(news);
+      }
+    }
     press("Chat");
   }
   void write(std::string_view text) {
@@ -80,9 +86,8 @@ TEST_F(Chats, ArePaidForFromTheSixthMessageOn) {
   alba.engine().d.db["playerInfo"]["gem"] = 4;
   alba.hand.press("CtlChatUI/5");
   EXPECT_TRUE(alba.sees(alba.text("GemNotEnough")));
-  alba.engine().d.serverTime += 23 * 3'600'000;
-  alba.hand.advance(0.1);
-  EXPECT_TRUE(alba.hand.sees(alba.text("BtnSend") + " (5)"));
+  server.type("time +23h");
+  EXPECT_TRUE(alba.hand.waitFor(alba.text("BtnSend") + " (5)", 70)) << alba.hand.screen();
 }
 
 TEST_F(Chats, TranslateEachTextOnceForHimWhoSeesIt) {

@@ -11,7 +11,7 @@ TEST(Feedback, ReachesThoseWhoRunTheGame) {
   TestFolder device;
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesStart());
-  game.logIn("Cleo", "palisade");
+  game.logIn("Bo", "palisade");
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   auto toast = [&](std::string_view key) { return game.hand.waitFor(game.text(key), 5); };
   auto letters = [&] {
@@ -31,7 +31,7 @@ TEST(Feedback, ReachesThoseWhoRunTheGame) {
   EXPECT_TRUE(toast("TextMax500"));
   EXPECT_TRUE(toast("FeedbackThanks")) << game.hand.screen();
   ASSERT_EQ(letters().Count(), 1);
-  EXPECT_EQ(letters()[0]["name"], "Cleo");
+  EXPECT_EQ(letters()[0]["name"], "Bo");
   EXPECT_EQ(letters()[0]["content"], "first line\n" + std::string(1989, 'x'));
   EXPECT_EQ(game.hand.find<InputField>().value(), "");
 
@@ -44,9 +44,8 @@ TEST(Feedback, ReachesThoseWhoRunTheGame) {
   };
   invite("nobody");
   EXPECT_TRUE(toast("InvitationInvalid"));
-  invite("Cleo");
+  invite("Bo");
   EXPECT_FALSE(game.engine().d.db["interact"]["invitationCode"]) << "one's own name is no invitation";
-  server.with([](Realm& realm) { return realm.players.find("Cleo"); });
   TestFolder other;
   PlayedGame alba(server, other.path, [](StartOptions& options) { options.heartbeatInterval = 2; });
   ASSERT_TRUE(alba.reachesStart());

@@ -9,7 +9,7 @@
 namespace {
 
 TEST(Letter, EachKindHasItsWordsInAllLanguages) {
-  constexpr std::string_view kHere = "5d2191b7-4932-8cb8-1fe3-e108ca199d65";
+  constexpr std::string_view kHere = "311a2b66-b419-4a34-9184-6f676e158657";
   struct Case {
     std::string_view type;
     std::vector<std::string_view> says;  // in its content
@@ -43,8 +43,8 @@ TEST(Letter, EachKindHasItsWordsInAllLanguages) {
       EXPECT_FALSE(seen.empty());
       for (std::string_view said : c.says) EXPECT_NE(seen.find(said), seen.npos) << seen;
     }
-    LetterWords paris = wordsOf(game.i, BSONObject{{"msgType", "CityOccupied"}, {"ucid", kHere}});
-    EXPECT_EQ(paris.content.find(kHere), std::string::npos) << paris.content;
+    LetterWords capital = wordsOf(game.i, BSONObject{{"msgType", "CityOccupied"}, {"ucid", kHere}});
+    EXPECT_EQ(capital.content.find(kHere), std::string::npos) << capital.content;
   }
   LetterWords lost = wordsOf(game.i, BSONObject{{"msgType", "CityOccupied"}, {"ucid", "nowhere"}});
   EXPECT_NE(lost.content.find("nowhere"), std::string::npos);

@@ -1,4 +1,5 @@
 // Letters with rewards on two devices, and the chest of honour.
+#include "core/Cities.h"
 #include "core/Messages.h"
 #include "core/Sync.h"
 #include "tests/shared/PlayedGame.h"
@@ -25,8 +26,9 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
   ASSERT_TRUE(game->hand.waitUntil([&] { return game->engine().badges.newMsgReceieved; }));
   Value gems = game->player()["gem"].GetNumber();
   game->press("BtnMsg");
-  game->hand.advance(0.5);
-  EXPECT_TRUE(game->hand.sees("You fought bravely for Paris. This is your reward.")) << game->hand.screen();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return game->engine().cities.loaded(); }));
+  EXPECT_TRUE(game->hand.waitFor("You fought bravely for Paris. This is your reward.", 5))
+      << game->hand.screen();
   // The newest is on top: the news bring nothing, so the first button belongs to Paris.
   game->press("BtnClaim");
   game->hand.advance(0.2);
