@@ -5,6 +5,7 @@
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
+#include "server/Invitation.h"
 #include "server/Mail.h"
 
 namespace {
@@ -115,6 +116,7 @@ BSONObject enrol(Call& call, const Newcomer& who) {
     players.rename(uuid, players.name(uuid), who.password);
   else
     uuid = settle(call.realm, who, permKey, call.body["memKey"].GetNumber());
+  if (!isRepeat && !uuid.empty()) setInviter(call.realm, uuid, call.body["invitationCode"].text());
   return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
 }
 
@@ -216,6 +218,7 @@ BSONObject bindAccount(Call& call) {
   playerInfo["isAuto"] = false;
   playerInfo["location"] =
       BSONObject{{"longitude", call.body["longitude"]}, {"latitude", call.body["latitude"]}};
+  setInviter(call.realm, call.uuid, call.body["invitationCode"].text());
   return {{"request", "success"},
           {"username", name},
           {"password", password},
