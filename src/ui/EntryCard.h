@@ -38,5 +38,5 @@ class EntryCard : public Button {
     Countdown left{this, Countdown::clock, room.bottom(40), look::title};
     Text title{this, {}, room.rest(), look::centred(look::onDark)};
   };
-  Cover cover_{this};  // below the lock
+  Cover cover_{this};
 };

@@ -7,6 +7,7 @@
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "game/CtlMessageUI.h"
+#include "server/Call.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -62,6 +63,7 @@ TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {
   ann.press("CtlBattleUI/" + ann.text("BtnAttack"));
   ASSERT_TRUE(ann.hand.waitUntil([&] { return ann.engine().badges.newAttackReport; }));
   ann.pressMenu("BtnMsg");
+  ann.press("CtlMessageUI/" + ann.text("AttackReport"));
   ann.press("CtlReportItem/" + ann.text("BtnInfo"));
   EXPECT_TRUE(ann.reads("CtlReportUI/" + ann.text("WIN")));
   EXPECT_EQ(ann.engine().battle.reports(Report::attacker)[0].stars(), 3);
@@ -101,6 +103,15 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
   cleo.pressMenu("BtnMsg");
   cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
+  auto protectHim = [&](Value time) {
+    server.with([&](Realm& realm) {
+      realm.store.change(record::player, i.d.uuid)["battles"]["protectUntil"] = realm.time.now() + time;
+    });
+  };
+  protectHim(60'000);
+  cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
+  EXPECT_TRUE(cleo.reads(cleo.text("playerInShield")));
+  protectHim(-1);
   cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
   ASSERT_TRUE(cleo.reads("CtlBattleUI/grown")) << cleo.hand.screen();
   EXPECT_TRUE(cleo.hand.sees("CtlBattleUI/" + cleo.text("Revenge")));
