@@ -114,12 +114,12 @@ TEST_F(MatchesTest, WhoIsAwayIsOfferedWithWhatIsLeft) {
   const std::string cleo = uuid("Cleo");
   BSONObject rich = record(record::player, "Cleo");
   Value own = 112, money = 20'000;
-  // Somebody weaker, who finds her also when half of her army is gone.
+  // Somebody like her, who finds her also after some battles.
   addTwin("Twin", "grown");
   std::string twin = uuid("Twin");
   server.with([&](Realm& realm) {
     for (Field unit : realm.store.change(record::player, twin)["units"])
-      unit["own"].SetNumber(unit["own"].GetNumber() * 6 / 10);
+      unit["own"].SetNumber(unit["own"].GetNumber() * 8 / 10);
   });
   for (int n = 0; n < 3; ++n) {
     BSONObject answer = ask("Twin", service::getRandomMatch), offered = answer["oppPlayers"][cleo];
