@@ -65,7 +65,7 @@ TEST_F(MatchesTest, NobodyIsOfferedToTwoAtOnce) {
   EXPECT_EQ(made.size(), 4U);
   addTwin("Twin", "grown");
   EXPECT_EQ(find("Twin"), Names{"grown"}) << "Cleo is held, and nobody finds himself";
-  EXPECT_EQ(find("grown"), Names{"Twin"}) << "Cleo he has already";
+  EXPECT_EQ(find("grown"), (Names{"Cleo", "Twin"})) << "the answer that named her may be lost";
 }
 
 TEST_F(MatchesTest, WhoIsReleasedOrShieldedOrHeldForLong) {
