@@ -3,6 +3,9 @@
 // finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "battle/BattleRules.h"
+#include "battle/CtlBattleUI.h"
+#include "battle/CtlReportUI.h"
 #include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
@@ -63,6 +66,22 @@ class AllPanels : public testing::Test {
     return all;
   }
 
+  // A panel that is about something is opened by whoever knows it. False: a new player doesn't have that yet.
+  bool open(PlayedGame& game, UIEngine& u, PanelKey key) {
+    auto& battle = game.engine().battle;
+    if (key == panelKey<CtlBattleUI>()) {
+      if (battle.search.begin(attack::normal)) return false;
+      return game.hand.waitUntil([&] { return u.panel(key).shown(); });
+    }
+    if (key == panelKey<CtlReportUI>()) {
+      auto reports = battle.reports(Report::defender);
+      if (reports.empty()) return false;
+      u.open<CtlReportUI>(std::optional(reports.front()));
+    } else {
+      u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
+    }
+    return true;
+  }
   void visit(PlayedGame& game);
 
   std::string language, mark;  // of its pictures
@@ -83,7 +102,10 @@ void AllPanels::visit(PlayedGame& game) {
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
-    isScreen ? u.showScreen(panel) : u.setPopupUI(panel, "1");  // of the palace, if it is about a building
+    if (isScreen)
+      u.showScreen(panel);
+    else if (!open(game, u, key))
+      continue;
     auto* tabs = game.hand.seek<TabView>();
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
@@ -110,7 +132,9 @@ class Panels : public AllPanels, public testing::WithParamInterface<std::string>
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+  server.type("fight Cleo grown");
   game.logIn("grown", "grown");
+  ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   visit(game);
 }
 

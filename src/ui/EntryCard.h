@@ -1,0 +1,42 @@
+// A way into something, as a card: its picture, its title and a line. While it is closed, a cover counts down,
+// and gems can end that.
+//
+//   EntryCard arena_{this, "Arena", [this] { enter(); }, page.left(284)};
+//   arena_.line.set("0 / 5");
+//   arena_.close(until, "ArenaClosed"_t, [this] { i.gemUsage.gemRequest("openArena", "OpenArenaNow"); });
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/Countdown.h"
+#include "ui/Lock.h"
+
+class EntryCard : public Button {
+ public:
+  // `name` is the key of the title, and the picture's name.
+  EntryCard(Parent parent, std::string_view name, Action enter, Place place = {});
+
+  Text line{this, {}, {}, look::centred(look::smallOnDark)};
+
+  Lock lock{this};
+
+  // Until a moment of the game's clock. Without a `finish` there is nothing to do but wait.
+  void close(Value until, Words title, Action finish = {});
+  void open() { cover_.hide(); }
+
+ protected:
+  void arrange() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  struct Cover : Node {
+    explicit Cover(Parent parent);
+    bool solid() const override { return true; }
+    void draw(Canvas& canvas) override;
+
+    Room room{Place::inside({12, 16, 12, 16})};
+    Button finish{this, "BtnFinishNow"_t, {}, room.bottom(look::line), look::yes};
+    Countdown left{this, Countdown::clock, room.bottom(40), look::title};
+    Text title{this, {}, room.rest(), look::centred(look::onDark)};
+  };
+  Cover cover_{this};  // below the lock
+};
