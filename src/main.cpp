@@ -5,6 +5,7 @@
 #include "engine/Script.h"
 #include "game/Game.h"
 #include "game/Tour.h"
+#include "shop/Payouts.h"
 #include "ui/KitSheet.h"
 
 namespace {
@@ -21,13 +22,20 @@ bool saveKit(Platform& platform, const std::filesystem::path& file) {
   return hand.find<KitSheet>().savePng(file);
 }
 
+int showPayouts(const std::string& mode) {
+  Random random;
+  if (printPayouts(mode.empty() ? "warmUpSoft" : mode, random, std::cout)) return 0;
+  std::cerr << "There is no mode " << mode << ", but " << Payouts::modes() << " and auto\n";
+  return 2;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
   Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
   StartOptions start;
   std::string script, serverKey, picture, store;
-  std::optional<std::string> kit;
+  std::optional<std::string> kit, payouts;
   CommandLine line("palisade", "Rule a city, train armies and wage a world war.");
   line.add("data", options.data, "DIR", "where the player's files lie; two players can share a machine");
   line.add("gateway", start.link.gatewayAddr, "HOST", "the game server");
@@ -43,6 +51,7 @@ int main(int count, char** words) {
   line.add("png", picture, "FILE",
            "plays by itself and writes a picture, as it does where there is no display");
   line.add("kit", kit, "[CODE]", "shows the pieces that panels are made of, in this language");
+  line.add("payouts", payouts, "[MODE]", "prints how a casino would pay, for whoever shapes that");
   line.add("frames", options.frameRate, "NUMBER", "frames a second at most; 0: as many as it can");
   line.add("green", start.isGreenBG, "greener ground below the city");
   line.add("fps", start.showFPS, "show how many there are");
@@ -62,6 +71,7 @@ int main(int count, char** words) {
   line.add("ignore-maintain", start.link.ignoreMaintain, "play although the server is closed");
   line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;
+  if (payouts) return showPayouts(*payouts);
   if (!serverKey.empty()) start.link.serverKey = contentOf(serverKey);
   start.link.allowDebug = start.allowDebug;
   start.kit = kit.has_value();

@@ -16,7 +16,7 @@ BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
 
 void BattleRules::start() {
   attacks.start();
-  i_.platform.game().start([this]() -> Routine { std::ignore = co_await finishShield(i_); });
+  i_.platform.game().start(resumeShield(i_));
 }
 
 const AttackMode* BattleRules::mode(std::string_view name) const {

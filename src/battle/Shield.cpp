@@ -29,18 +29,7 @@ Refusal whyNotShield(const DataEngine& i, Value hours) {
   return i.goods.lacking(shieldPrice(hours));
 }
 
-RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
-  Refusal why = whyNotShield(i, hours);
-  if (why) {
-    if (!why.key.empty()) i.shell.toast(why.text(i.lng), "red");
-    co_return false;
-  }
-  i.d.db["playerInfo"][kAsked] = hours;
-  i.d.syncLocalDB();
-  co_return co_await finishShield(i);
-}
-
-RoutineOf<bool> finishShield(DataEngine& i) {
+static RoutineOf<bool> finishShield(DataEngine& i) {
   Value hours = FieldView(i.d.db)["playerInfo"][kAsked].GetNumber();
   if (hours == 0) co_return false;
   BSONObject parameters{{"addHours", hours}};
@@ -61,3 +50,16 @@ RoutineOf<bool> finishShield(DataEngine& i) {
   i.analytics.event("Shield", "Activate", "Shield", hours);
   co_return true;
 }
+
+RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
+  Refusal why = whyNotShield(i, hours);
+  if (why) {
+    if (!why.key.empty()) i.shell.toast(why.text(i.lng), "red");
+    co_return false;
+  }
+  i.d.db["playerInfo"][kAsked] = hours;
+  i.d.syncLocalDB();
+  co_return co_await finishShield(i);
+}
+
+Routine resumeShield(DataEngine& i) { co_await finishShield(i); }

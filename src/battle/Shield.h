@@ -15,4 +15,4 @@ Refusal whyNotShield(const DataEngine& i, Value hours);
 // True: he is protected. False: he isn't, nothing was taken, and he was told so.
 RoutineOf<bool> addShieldTime(DataEngine& i, Value hours);
 // Asks again if the game was ended before the answer came.
-RoutineOf<bool> finishShield(DataEngine& i);
+Routine resumeShield(DataEngine& i);

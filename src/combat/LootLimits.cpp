@@ -15,17 +15,21 @@ float between(float from, float to, Value low, Value number, Value high) {
   return from - (from - to) * (static_cast<float>(number - low) / static_cast<float>(high - low));
 }
 
-// `name` is "money" or "material".
-float reduce(FieldView playerInfo, Value now, std::string_view name) {
-  FieldView control = kDay.read(playerInfo[kControl], now);
-  auto number = [&](std::string_view what) { return control[std::string(name).append(what)].GetNumber(); };
+// `name` is that of the limits: "money", "material" or "ts".
+float reduce(FieldView limits, std::string_view name, Value loot) {
+  auto number = [&](std::string_view what) { return limits[std::string(name).append(what)].GetNumber(); };
   auto ratio = [&](std::string_view what) { return clamp01(static_cast<float>(number(what)) / 100); };
-  if (!control) return 1;
-  Value loot = number("Loot"), limit = number("Limit"), supress = number("Supress"), most = number("Max");
+  Value limit = number("Limit"), supress = number("Supress"), most = number("Max");
   if (loot < limit) return 1;
   if (loot < supress) return between(1, ratio("SupressRatio"), limit, loot, supress);
   if (loot < most) return between(ratio("SupressRatio"), ratio("MaxRatio"), supress, loot, most);
   return ratio("MaxRatio");
+}
+
+// Today's limits of a player, who got them with his first loot.
+float reduceToday(FieldView playerInfo, Value now, std::string_view name) {
+  FieldView control = kDay.read(playerInfo[kControl], now);
+  return control ? reduce(control, name, control[std::string(name) + "Loot"].GetNumber()) : 1;
 }
 
 void addLoot(Field playerInfo, FieldView gameSettings, Value now, std::string_view field, Value amount) {
@@ -39,14 +43,25 @@ void addLoot(Field playerInfo, FieldView gameSettings, Value now, std::string_vi
 
 }  // namespace
 
-float getMoneyReduce(FieldView playerInfo, Value now) { return reduce(playerInfo, now, "money"); }
-float getMaterialReduce(FieldView playerInfo, Value now) { return reduce(playerInfo, now, "material"); }
+float getMoneyReduce(FieldView playerInfo, Value now) { return reduceToday(playerInfo, now, "money"); }
+float getMaterialReduce(FieldView playerInfo, Value now) { return reduceToday(playerInfo, now, "material"); }
+
+float getTimeSandReduce(FieldView gameSettings, Value gained) {
+  FieldView limits = gameSettings["resControlv2"];
+  return limits["tsMax"] ? reduce(limits, "ts", gained) : 1;
+}
+Value getTimeSandGained(FieldView playerInfo, Value now) {
+  return kDay.read(playerInfo[kControl], now)["timeSandLoot"].GetNumber();
+}
 
 void addLootMoneyStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {
   addLoot(playerInfo, gameSettings, now, "moneyLoot", amount);
 }
 void addLootMaterialStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {
   addLoot(playerInfo, gameSettings, now, "materialLoot", amount);
+}
+void addLootTimeSandStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {
+  addLoot(playerInfo, gameSettings, now, "timeSandLoot", amount);
 }
 
 Value getWinRate(FieldView playerInfo) {

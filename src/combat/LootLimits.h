@@ -7,9 +7,14 @@
 float getMoneyReduce(FieldView playerInfo, Value now);
 float getMaterialReduce(FieldView playerInfo, Value now);
 
+// The same for time sand that he gains at play. Its limits are those of the settings, whatever his palace.
+float getTimeSandReduce(FieldView gameSettings, Value gained);
+Value getTimeSandGained(FieldView playerInfo, Value now);  // today
+
 // Counts what he has looted. The first loot of a day brings the limits of the settings for his palace.
 void addLootMoneyStat(Field playerInfo, FieldView gameSettings, Value now, Value amount);
 void addLootMaterialStat(Field playerInfo, FieldView gameSettings, Value now, Value amount);
+void addLootTimeSandStat(Field playerInfo, FieldView gameSettings, Value now, Value amount);
 
 // In percent, of his last battles against players; 65 until enough of them are known.
 Value getWinRate(FieldView playerInfo);

@@ -1,5 +1,6 @@
 #include "core/GemPrices.h"
 
+#include "core/ByLevel.h"
 #include "core/Cost.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
@@ -54,8 +55,8 @@ Value getShadowCardPrice(const DataEngine& i) {
 
 Value getPlayerItemPrice(const DataEngine& i, std::string_view pkgName) {
   if (pkgName == "shadowCard") return getShadowCardPrice(i);
-  Value level = std::clamp<Value>(i.d.db["buildings"]["barrackLv"].GetNumber() / 2, 1, 10);
-  return scaledPrice(item(i, "itemControl", pkgName)["gemPrice"], 1 / static_cast<float>(level));
+  return scaledPrice(item(i, "itemControl", pkgName)["gemPrice"],
+                     1 / static_cast<float>(barrackLvToPalaceLv(i.d.db)));
 }
 
 Value getPlayerItemV2OrigionalPrice(const DataEngine& i, std::string_view pkgName) {

@@ -75,7 +75,10 @@ bool GemUsage::gemRequest(std::string_view mode, std::string_view promMsg, const
   Value price = purchase->price(fields);
   if (price == Cost::unknown) return false;
   gemUsageInfo = fields;
-  gemUsageInfo.Merge(BSONObject{{"mode", mode}, {"promMsg", i_.lng.getText(promMsg)}, {"price", price}});
+  gemUsageInfo.Merge(BSONObject{{"mode", mode},
+                                {"promMsg", i_.lng.getText(promMsg)},
+                                {"price", price},
+                                {"paidWith", purchase->paidWith->name}});
   return true;
 }
 
@@ -89,7 +92,9 @@ bool GemUsage::doGemUsage() {
   std::string mode = info["mode"].str();
   const GemPurchase* purchase = find(mode);
   if (!purchase || !purchase->valid(info)) return false;
-  if (!i_.goods.spend({{good::gem, info["price"]}}, mode, [&] { purchase->effect(info); })) return false;
+  if (!i_.goods.spend({{*purchase->paidWith, info["price"]}}, mode, [&] { purchase->effect(info); }))
+    return false;
+  i_.sync.beatSoon();  // the price is on the server together with what it has bought
   GemPurchase::Event event = purchase->event(info);
   i_.analytics.event(event.category, "", "price", info["price"].GetNumber());
   if (event.value) i_.analytics.event(event.category, "", event.label, event.value);

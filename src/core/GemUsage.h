@@ -1,5 +1,5 @@
-// What gems buy at once: work that is not waited for, and goods that are missing. The player is asked first,
-// and pays the price that he has seen.
+// What gems and other goods buy at once: work that is not waited for, and goods that are missing. The player is
+// asked first, and pays the price that he has seen.
 //
 // Each feature adds its own, and its button asks:
 //
@@ -23,6 +23,7 @@ struct GemPurchase {
     Value value = 0;  // 0: nothing else
   };
   std::function<Event(FieldView info)> event;
+  const Good* paidWith = &good::gem;
 };
 
 // Work that ends at once: most rows are such.
@@ -50,7 +51,7 @@ class GemUsage {
   // Asks the player, with the text of that key. False: there is nothing to buy, and no question.
   bool gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields = {});
 
-  // The request that waits for his answer: "mode", "promMsg", "price" and the fields of its mode.
+  // The request that waits for his answer: "mode", "promMsg", "price", "paidWith" and the fields of its mode.
   BSONObject gemUsageInfo;
   bool isValid() const;  // there is still something to buy
   int requests = 0;      // so far; a new one takes the place of one that is still waiting

@@ -10,7 +10,6 @@
 #include "ui/Format.h"
 
 class CtlRegisterUI;
-class CtlTreasureShopUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
@@ -21,10 +20,6 @@ CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
 void CtlNormal::onShown() { u.panel<CtlBackLayer>().show(); }
 
 void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
-
-void CtlNormal::openTreasureShop() {
-  if (u.has(panelKey<CtlTreasureShopUI>())) u.open<CtlTreasureShopUI>();
-}
 
 void CtlNormal::onFrame(float) { checkAnnouncement(u); }
 

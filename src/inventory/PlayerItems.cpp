@@ -34,10 +34,8 @@ Refusal usePlayerItem(DataEngine& i, const std::string& id) {
 }
 
 std::string getPlayerItemDesc(const DataEngine& i, std::string_view id) {
-  constexpr Value kDay = 24 * 60 * 60;
   PlayerItem item(i, id);
   if (item.kind() != PlayerItem::unitBuff) return "";
   return item.scope() + ' ' + getRedText(i.lng.getText(item.subType())) + " + " +
-         getGreenNumberText(item.percent()) + "%, " + std::to_string(item.seconds() / kDay) + ' ' +
-         i.lng.getText("D");
+         getGreenNumberText(item.percent()) + "%, " + getDurationText(item.seconds(), i.lng);
 }

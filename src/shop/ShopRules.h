@@ -5,5 +5,11 @@
 
 class ShopRules : public Feature {
  public:
-  explicit ShopRules(DataEngine& i) : Feature(i, "shop") {}
+  explicit ShopRules(DataEngine& i);
+
+  void addPanels(UIEngine& u) override;
+  void start() override;
+
+ private:
+  void checkEntries();
 };

@@ -12,7 +12,7 @@ Routine CtlGemUsageUI::ask() {
   auto isLast = [this, number] { return number == i.gemUsage.requests; };
   FieldView info = i.gemUsage.gemUsageInfo;
   UIEngine::Asking asking{.question = info["promMsg"].str(),
-                          .gems = info["price"].GetNumber(),
+                          .price = {findGood(info["paidWith"].str()), "", info["price"].GetNumber()},
                           .holds = [this, isLast] { return isLast() && i.gemUsage.isValid(); }};
   bool pays = co_await u.confirm(std::move(asking));
   if (!isLast()) co_return;  // another question has taken its place

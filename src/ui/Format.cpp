@@ -85,3 +85,8 @@ std::string getReadableTime(Value seconds, const LngManager& lng) {
   while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
   return text;
 }
+
+std::string getDurationText(Value seconds, const LngManager& lng) {
+  if (seconds < kDay || seconds % kDay != 0) return getReadableTime(seconds, lng);
+  return std::to_string(seconds / kDay) + ' ' + lng.getText("D");
+}

@@ -425,7 +425,7 @@ void KitSheet::showMessages() {
 }
 
 Routine KitSheet::askForGems() {
-  UIEngine::Asking asking{.question = text("RefillConfirm"), .gems = 10};
+  UIEngine::Asking asking{.question = text("RefillConfirm"), .price = {&good::gem, "", 10}};
   co_await u.confirm(std::move(asking));
 }
 
@@ -453,7 +453,7 @@ void KitSheet::showScreens() {
   panel.show();
   screen(on, 1, 0).make<Question>("QuitGamePromo"_t, "Sure"_t, "No"_t);
   screen(on, 0, 1).make<Question>("UpgradeNotice"_t, "Sure"_t, Words());
-  screen(on, 1, 1).make<Question>("GemRequestBuilding"_t, Words(), "No"_t, 10);
+  screen(on, 1, 1).make<Question>("GemRequestBuilding"_t, Words(), "No"_t, Lot{&good::gem, "", 10});
 
   Node& more = add("EndScreen, CtlWaitUI, ToastMsg, ToastMsgFast", 286);
   auto& end = screen(more, 0, 0).make<EndScreen>();

@@ -11,8 +11,10 @@ Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
   buy_.picture = "iconGem";
 }
 
-void Lock::opensAt(const std::string& what, Value level) {
-  words_.set(what + " Lv. " + std::to_string(level));
+void Lock::opensAt(const std::string& what, Value level) { says(what + " Lv. " + std::to_string(level)); }
+
+void Lock::says(std::string words) {
+  words_.set(std::move(words));
   words_.show();
   buy_.hide();
   relayout();

@@ -13,6 +13,7 @@ class Lock : public Piece {
  public:
   explicit Lock(Parent parent, Place place = Place::inside());
 
+  void says(std::string words);
   void opensAt(const std::string& what, Value level);  // "Palace Lv. 7"
   void costs(Value gems, Button::Action buy);
   void open() { hide(); }

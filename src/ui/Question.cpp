@@ -8,14 +8,14 @@ namespace {
 constexpr float kWidth = 560, kEdge = 24, kTallest = 360;
 }
 
-Question::Question(Parent parent, Words question, Words yes, Words no, Value gems)
+Question::Question(Parent parent, Words question, Words yes, Words no, const Lot& price)
     : Cover(parent, look::veil),
       question_(&page_.content, std::move(question), {}, look::centred(look::body)),
       no_(&sheet_, no, [this] { answer = false; }),
       yes_(
-          &sheet_, gems > 0 ? Words(getNumberText(gems)) : std::move(yes), [this] { answer = true; }, {},
-          look::yes),
-      gems_(gems) {
+          &sheet_, price.good ? Words(getNumberText(price.amount)) : std::move(yes),
+          [this] { answer = true; }, {}, look::yes),
+      price_(price) {
   opens_ = true;
   float inside = kWidth - 2 * kEdge;
   float words = std::clamp(question_.wish(inside).h, 64.f, kTallest), height = words + look::line + 3 * kEdge;
@@ -29,17 +29,20 @@ Question::Question(Parent parent, Words question, Words yes, Words no, Value gem
   no_.place(kEdge, top, width, look::line);
   yes_.place(hasNo ? kWidth - kEdge - width : (kWidth - width) / 2, top, width, look::line);
 
-  if (gems > 0) yes_.picture = "iconGem";
+  if (price.good) {
+    yes_.picture = price.good->picture;
+    paidWith_.set(price.good->picture);
+    tooMuch_.set(getNumberText(price.amount));
+  }
   Box priced = yes_.place();
-  gem_.place(priced.x + width / 2 - 44, priced.y + 14, 36, 36);
+  paidWith_.place(priced.x + width / 2 - 44, priced.y + 14, 36, 36);
   tooMuch_.place(priced.x + width / 2, priced.y, width / 2, look::line);
-  tooMuch_.set(getNumberText(gems));
   checkPrice();
 }
 
 void Question::checkPrice() {
-  bool canPay = gems_ == 0 || above<UIEngine>().i.goods.held(good::gem) >= gems_;
+  bool canPay = !price_.good || above<UIEngine>().i.goods.has(price_);
   yes_.show(canPay);
-  gem_.show(!canPay);
+  paidWith_.show(!canPay);
   tooMuch_.show(!canPay);
 }

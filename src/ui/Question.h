@@ -1,7 +1,7 @@
 // A question over everything else, with one answer or two. `UIEngine::confirm` asks it.
 #pragma once
 
-#include "datatree/Value.h"
+#include "core/Good.h"
 #include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/ScrollView.h"
@@ -10,9 +10,9 @@
 
 class Question : public Cover {
  public:
-  // Without a `no` there is only one answer. With a price in gems, it stands on the yes, which is there only
-  // while the player has so many.
-  Question(Parent parent, Words question, Words yes, Words no, Value gems = 0);
+  // Without a `no` there is only one answer. A price stands on the yes, which is there only while the player has
+  // so much.
+  Question(Parent parent, Words question, Words yes, Words no, const Lot& price = {});
 
   std::optional<bool> answer;
 
@@ -32,7 +32,7 @@ class Question : public Cover {
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;
   Button no_, yes_;
-  Value gems_;
-  Image gem_{&sheet_, "iconGem"};  // and the price, where the yes would be
+  const Lot price_;
+  Image paidWith_{&sheet_};  // and the price, where the yes would be
   Text tooMuch_{&sheet_, {}, {}, look::in(look::bad, look::heading)};
 };

@@ -62,13 +62,6 @@ void Requirement::arrange() {
   giveBox(higher_, {kIcon + 6 + width - old, 0, old, size.h});
 }
 
-void Requirement::drawOver(Canvas& canvas) {
-  if (!before_) return;
-  Box place = higher_.box();
-  float middle = place.centre().y;
-  canvas.line({place.x, middle}, {place.x + higher_.measured().w, middle}, look::danger, 2);
-}
-
 void CostView::set(const Cost& cost, const Cost& before) {
   count_ = cost.lots().size();
   while (rows_.size() < count_) rows_.push_back(&make<Requirement>(Place(0, 0, 0, height_)));

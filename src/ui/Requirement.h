@@ -7,6 +7,7 @@
 #include "engine/Stack.h"
 #include "engine/Text.h"
 #include "ui/Piece.h"
+#include "ui/StruckText.h"
 
 class Requirement : public Piece {
  public:
@@ -20,7 +21,6 @@ class Requirement : public Piece {
  protected:
   void update() override;
   void arrange() override;
-  void drawOver(Canvas& canvas) override;
 
  private:
   std::string words() const;
@@ -29,7 +29,8 @@ class Requirement : public Piece {
   Lot lot_;
   Value before_ = 0;
   Image icon_{this};
-  Text text_{this}, higher_{this, {}, {}, {.size = 17, .colour = look::inkFaint, .wrap = false}};
+  Text text_{this};
+  StruckText higher_{this};
   Image sign_{this};
 };
 

@@ -1,9 +1,5 @@
 #include "ui/TabView.h"
 
-namespace {
-constexpr size_t kMostInARow = 6;
-}
-
 class TabView::TabButton : public Button {
  public:
   using Button::Button;
@@ -74,7 +70,7 @@ void TabView::arrange() {
   Size size = boxNow().size();
   auto count =
       static_cast<size_t>(std::ranges::count_if(tabs_, [](const Tab& tab) { return tab.button->on(); }));
-  size_t rows = (count + kMostInARow - 1) / kMostInARow, inRow = rows ? (count + rows - 1) / rows : 1;
+  size_t rows = (count + mostInARow - 1) / mostInARow, inRow = rows ? (count + rows - 1) / rows : 1;
   float width = (size.w + look::gap) / static_cast<float>(inRow) - look::gap;
   float top = static_cast<float>(rows) * (look::touch + look::gap);
   size_t n = 0;

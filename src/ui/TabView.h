@@ -25,6 +25,8 @@ class TabView : public Node {
   size_t chosen() const { return chosen_; }
   std::vector<size_t> pages() const;  // the tabs that have one
 
+  size_t mostInARow = 6;
+
  protected:
   void arrange() override;
 

@@ -168,7 +168,7 @@ RoutineOf<bool> UIEngine::confirm(Asking asking) {
       if (question) question->destroy();
     }
   } asked{questions.make<Question>(std::move(asking.question), std::move(asking.yes), std::move(asking.no),
-                                   asking.gems)};
+                                   asking.price)};
   co_await until([&] {
     return !asked.question || asked.question->answer.has_value() || (asking.holds && !asking.holds());
   });

@@ -86,7 +86,7 @@ class UIEngine : public Node {
   struct Asking {
     std::string question;
     Words yes = "Sure"_t, no = "No"_t;      // no `no`: there is only one answer
-    Value gems = 0;                         // what a yes costs; who has less can't give it
+    Lot price = {};                         // what a yes costs; who has less can't give it
     std::function<bool()> holds = nullptr;  // false: its reason is gone, and the answer is no
   };
   RoutineOf<bool> confirm(std::string question);

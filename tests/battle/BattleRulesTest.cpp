@@ -106,7 +106,7 @@ TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   payAttack(i, attackStamina(i));
   EXPECT_EQ(stamina(), 40);
   EXPECT_EQ(readyPvPReward(i), 1);
-  i.d.db["playerInfo"]["pvpData"]["s1Rewarded"] = true;
+  claimPvPReward(i);
   EXPECT_EQ(readyPvPReward(i), 0);
   payAttack(i, attackStamina(i));
   EXPECT_EQ(readyPvPReward(i), 2);

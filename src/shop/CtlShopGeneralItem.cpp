@@ -1,0 +1,46 @@
+#include "shop/CtlShopGeneralItem.h"
+
+#include "battle/Shield.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+void CtlShopGeneralItem::bind(const ShopItem& item) {
+  item_.emplace(item);
+  buy_.picture = item.kind.paidWith->picture;
+  desc_.down = Align::start;
+  update();
+}
+
+void CtlShopGeneralItem::update() {
+  if (!item_) return;
+  tile_.set(item_->brings());
+  desc_.set(item_->desc());
+  buy_.setCaption(getNumberText(item_->price().amount));
+  setUsable(buy_, item_->whyNot());
+  Value full = item_->fullPrice(), until = item_->runsUntil();
+  fullPrice_.show(full > 0);
+  fullPrice_.set(getNumberText(full));
+  left_.show(until > i.d.serverTime);
+  left_.until(until);
+  if (int level = item_->neededVIP())
+    lock_.opensAt("VIP", level);
+  else if (item_->isFull())
+    lock_.says(text("ResouceFull"));
+  else
+    lock_.open();
+  setUsable(tile_, !lock_.on());
+}
+
+void CtlShopGeneralItem::buy() { item_->kind == shop::shield ? start(protect()) : item_->ask(); }
+
+Routine CtlShopGeneralItem::protect() {
+  const Value hours = item_->brings().amount;
+  UIEngine::Asking asking{
+      .question = text("ShieldConfirm1") + '\n' + text("ShieldConfirm2"),
+      .price = item_->price(),
+      .holds = [this, hours] { return whyNotShield(i, hours).reason != Refusal::locked; }};
+  bool isSure = co_await u.confirm(std::move(asking));
+  if (!isSure) co_return;
+  co_await addShieldTime(i, hours);
+}

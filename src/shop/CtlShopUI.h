@@ -1,0 +1,55 @@
+// The shops, a page for each.
+#pragma once
+
+#include "engine/RowList.h"
+#include "shop/CtlShopGeneralItem.h"
+#include "ui/ClosedCover.h"
+#include "ui/IconAmount.h"
+#include "ui/Panel.h"
+#include "ui/TabView.h"
+
+class ShopPage : public Piece {
+ public:
+  // What is paid with coins shows how many there are; other goods are counted on the main screen.
+  ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good* coins = nullptr);
+
+ protected:
+  void onShown() override { update(); }
+  void update() override;
+
+ private:
+  const std::vector<const ShopKind*> kinds_;
+  const Good* const coins_;
+  std::optional<std::vector<std::string>> shown_;
+  Room room_;
+  IconAmount held_{this, {}, {}, look::heading};
+  RowList<CtlShopGeneralItem> items_{this, {}, CtlShopGeneralItem::size};
+};
+
+// After each shield there is none for some time.
+class ShieldPage : public ShopPage {
+ public:
+  explicit ShieldPage(Parent parent) : ShopPage(parent, {&shop::shield}) {}
+
+ protected:
+  void update() override;
+
+ private:
+  ClosedCover cover_{this};
+};
+
+class CtlShopUI : public Panel {
+ public:
+  explicit CtlShopUI(UIEngine& u);
+
+ protected:
+  void update() override;
+
+ private:
+  TabView tabs_{this, page.rest()};
+  ShopPage resources_{tabs_.page("Resources"_t), {&shop::resource}};
+  ShieldPage shield_{tabs_.page("Shield"_t)};
+  ShopPage arena_{tabs_.page("Arena"_t), {&shop::arena}, &good::arenaCoin};
+  ShopPage item_{tabs_.page("Item"_t), {&shop::playerItemV2, &shop::playerItem, &shop::item}};
+  ShopPage brotherhood_{tabs_.page("Brotherhood"_t), {&shop::brotherhood}, &good::broCoin};
+};

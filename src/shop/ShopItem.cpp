@@ -1,0 +1,71 @@
+#include "shop/ShopItem.h"
+
+#include "core/BuffManager.h"
+#include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "core/Path.h"
+#include "core/VIP.h"
+#include "storage/Database.h"
+
+FieldView ShopItem::entry() const {
+  return fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries))[pkgName];
+}
+
+bool ShopItem::isOffered() const {
+  return (!kind.isSorted || entry()["inShop"].b()) && (!kind.isListed || kind.isListed(*this));
+}
+
+Lot ShopItem::brings() const { return kind.brings(*this); }
+
+Lot ShopItem::price() const {
+  return {kind.paidWith, "", kind.price ? kind.price(*this) : Cost::Price(entry()["price"]).amount};
+}
+
+Value ShopItem::fullPrice() const {
+  Value full = kind.fullPrice ? kind.fullPrice(*this) : 0;
+  return full != Cost::unknown && full > price().amount ? full : 0;
+}
+
+std::string ShopItem::desc() const { return kind.desc ? kind.desc(*this) : ""; }
+
+Value ShopItem::runsUntil() const {
+  return kind == shop::playerItemV2 ? i.d.db["playerInfo"]["advancedBuff"][pkgName].GetNumber() : 0;
+}
+
+int ShopItem::neededVIP() const {
+  int level = toInt(entry()["vipLv"].GetNumber());
+  return level > getVIPLevel(i.d.db) ? level : 0;
+}
+
+bool ShopItem::isFull() const {
+  const Good* good = brings().good;
+  return good && good->most && i.goods.resourceVacancy(*good) < 1;
+}
+
+bool ShopItem::isOnSale() const { return isListed() && brings().good && neededVIP() == 0 && !isFull(); }
+
+Refusal ShopItem::whyNot() const {
+  if (!isOnSale()) return {Refusal::gone};
+  Refusal why = i.goods.lacking({{*kind.paidWith, price().amount}});
+  why.key = why ? kind.tooLittle : "";
+  return why;
+}
+
+void ShopItem::ask() const {
+  i.gemUsage.gemRequest(kind.purchase, kind.question,
+                        kind.request ? kind.request(*this) : BSONObject{{"pkgName", pkgName}});
+}
+
+std::vector<ShopItem> listed(DataEngine& i, const ShopKind& kind) {
+  std::vector<std::pair<Value, std::string>> names;
+  auto add = [&](Value order, const std::string& name) {
+    if (!name.empty() && ShopItem(i, kind, name).isListed()) names.emplace_back(order, name);
+  };
+  for (auto [name, entry] : fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries)))
+    add(kind.isSorted ? entry["shopOrder"].GetNumber() : 0, name);
+  if (kind.more) add(0, kind.more(i));
+  std::ranges::stable_sort(names, {}, &std::pair<Value, std::string>::first);
+  std::vector<ShopItem> items;
+  for (auto& [order, name] : names) items.emplace_back(i, kind, std::move(name));
+  return items;
+}

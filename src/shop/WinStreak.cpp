@@ -1,0 +1,26 @@
+#include "shop/WinStreak.h"
+
+#include "city/City.h"
+#include "core/ByLevel.h"
+#include "core/Goods.h"
+#include "core/VIP.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+
+Value getCurrentMoneyProduction(DataEngine& i) {
+  Value production = 0;
+  for (const Building& building : i.city.buildings())
+    if (building.kind() == kind::bank)
+      production = safeAdd(production, building.level(building.lv())["auto"].GetNumber());
+  return production;
+}
+
+void payWinStreak(DataEngine& i) {
+  FieldView db = i.d.db;
+  const Value streak = db["playerInfo"]["vip"]["matchWinStreak"].GetNumber();
+  const Value paid = std::min(streak, getVIPPerk(db, vipPerk::streakMax).GetNumber());
+  const Value minutes = byLevel(db["gameSettings"]["vip"], "streak", paid).GetNumber();
+  const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
+  i.goods.incMoney(bonus, "winStreak");
+  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), std::to_string(bonus)}), "green");
+}

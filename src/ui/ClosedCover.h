@@ -1,0 +1,37 @@
+// Lies over what is closed until a moment of the game's clock, and counts down. Gems can end that.
+//
+//   ClosedCover closed_{this};
+//   closed_.close(until, "ShieldCover"_t);
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/Countdown.h"
+
+class ClosedCover : public Piece {
+ public:
+  explicit ClosedCover(Parent parent) : Piece(parent, Place::inside()) {
+    startHidden();
+    finish_.picture = "iconGem";
+  }
+
+  // Without a `finish` there is nothing to do but wait.
+  void close(Value until, Words title, Button::Action finish = {}) {
+    left_.until(until);
+    title_.set(std::move(title));
+    finish_.show(static_cast<bool>(finish));
+    finish_.action = std::move(finish);
+    show();
+  }
+  void open() { hide(); }
+
+  bool solid() const override { return true; }
+
+ protected:
+  void draw(Canvas& canvas) override { canvas.box({0, 0, box().w, box().h}, look::toast, look::round); }
+
+ private:
+  Room room_{Place::inside({12, 16, 12, 16})};
+  Button finish_{this, "BtnFinishNow"_t, {}, room_.bottom(look::line), look::yes};
+  Countdown left_{this, Countdown::clock, room_.bottom(40), look::title};
+  Text title_{this, {}, room_.rest(), look::centred(look::onDark)};
+};
