@@ -55,9 +55,8 @@ Refusal Attacks::whyNotNow() const {
 
 Refusal Attacks::attack() {
   if (Refusal why = whyNotNow()) return why;
-  // The list stays until the server has fought.
-  const AttackMode& mode = *std::exchange(search_.mode_, nullptr);
-  i_.platform.game().start(fight(mode, std::exchange(search_.id_, {})));
+  auto [mode, id] = search_.take();
+  i_.platform.game().start(fight(mode, std::move(id)));
   return {};
 }
 

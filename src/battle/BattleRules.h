@@ -34,8 +34,8 @@ class BattleRules : public Feature {
   BattleHonor honor(const BattleMode& mode, std::string_view id, int stars = 3) const;
   Encounter meet(const BattleMode& mode, std::string_view id) const;
 
-  std::vector<Report> reports(
-      Report::Side side) const;      // the newest first; battles under way are not among them
+  // The newest first. Battles under way are not among them.
+  std::vector<Report> reports(Report::Side side) const;
   Notice<const Report&> reportSeen;  // its row was
 
  private:
