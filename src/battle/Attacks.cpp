@@ -118,10 +118,8 @@ BSONObject Attacks::request(const AttackMode& mode, const std::string& id) const
        std::to_string(getHonorStageNr(db["gameSettings"], db["battles"]["gloryMedals"].GetNumber()))},
       {"isBroRevenge", opponent["isBroRevenge"].b()}};
   if (FieldView wanted = opponent["broURID"]) parameters["broURID"] = wanted;
-  if (isMadeOpponent(id)) {
-    parameters["bazinga"] = true;
-    parameters["defenderRaw"] = opponent;
-  }
+  if (isMadeOpponent(id)) parameters["bazinga"] = true;
+  if (isMadeOpponent(id) || mode.battle.name == battle::campaign.name) parameters["defenderRaw"] = opponent;
   Loot loot = i_.loot();
   for (int stars = 1; stars <= 3; ++stars) {
     std::string number = std::to_string(stars), name(mode.battle.name);

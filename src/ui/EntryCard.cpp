@@ -15,10 +15,11 @@ EntryCard::Cover::Cover(Parent parent) : Node(parent, Place::inside()) {
   finish.picture = "iconGem";
 }
 
-void EntryCard::close(Value until, Words title, Action finish) {
+void EntryCard::close(Value until, Words title, Words offer, Action finish) {
   cover_.left.until(until);
   cover_.title.set(std::move(title));
   cover_.finish.show(static_cast<bool>(finish));
+  cover_.finish.setCaption(std::move(offer));
   cover_.finish.action = std::move(finish);
   cover_.show();
 }

@@ -3,7 +3,7 @@
 //
 //   EntryCard arena_{this, "Arena", [this] { enter(); }, page.left(284)};
 //   arena_.line.set("0 / 5");
-//   arena_.close(until, "ArenaClosed"_t, [this] { i.gemUsage.gemRequest("openArena", "OpenArenaNow"); });
+//   arena_.close(until, "ArenaClosed"_t, "BtnFinishNow"_t, [this] { finish(); });
 #pragma once
 
 #include "engine/Button.h"
@@ -20,7 +20,7 @@ class EntryCard : public Button {
   Lock lock{this};
 
   // Until a moment of the game's clock. Without a `finish` there is nothing to do but wait.
-  void close(Value until, Words title, Action finish = {});
+  void close(Value until, Words title, Words offer = {}, Action finish = {});
   void open() { cover_.hide(); }
 
  protected:
