@@ -5,6 +5,8 @@
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "core/Sync.h"
+#include "engine/Platform.h"
+#include "server/Call.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -191,6 +193,68 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   open(other);
   signIn(grownLogsIn);
   EXPECT_TRUE(game->engine().battle.expedition.enter()) << "it is closed on another device too";
+}
+
+TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
+  open(device);
+  signIn(grownLogsIn);
+  DataEngine& i = game->engine();
+  auto refuse = [&](const Service& service, bool on) {
+    static std::function<BSONObject(Call&)> kept;
+    server.with([&](Realm& realm) {
+      auto& answer = realm.services[service.name];
+      if (on) kept = answer;
+      answer = on ? [](Call&) { return failed("no"); } : kept;
+    });
+  };
+  auto isRefused = [&] {
+    return game->hand.waitUntil([&] { return game->hand.sees(text("ServerUnavailable")); }) &&
+           !i.shell.waiting();
+  };
+  refuse(service::getExpeditionMatch, true);
+  enter("Expedition");
+  EXPECT_TRUE(isRefused()) << game->hand.screen();
+  refuse(service::getExpeditionMatch, false);
+  game->hand.advance(5);
+  press("CtlBattleEntranceUI/" + text("Expedition"));
+  EXPECT_TRUE(reads("CtlExpeditionUI"));
+  game->hand.key(Key::escape);
+
+  enter("Arena");
+  ASSERT_TRUE(shows("101 / 101"));
+  const Value sand = i.goods.held(good::timeSand);
+  refuse(service::getArenaMatch, true);
+  press("CtlArenaMatchUI/" + text("BtnReMatch"));
+  EXPECT_TRUE(isRefused()) << game->hand.screen();
+  EXPECT_GE(i.goods.held(good::timeSand), sand);
+  refuse(service::getArenaMatch, false);
+  press("CtlArenaMatchUI/" + text("BtnReMatch"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return i.battle.arena.number() == 2; }));
+}
+
+TEST_F(PlayedWays, WhoIsKilledHasWhatHePaidFor) {
+  open(device);
+  signIn(grownLogsIn);
+  const Value money = game->engine().goods.held(good::money);
+  for (double moment : {0., 0.1, 1.}) {
+    SCOPED_TRACE(moment);
+    DataEngine& i = game->engine();
+    const Value before = i.battle.expedition.army()["heavyInfantry"]["own"].GetNumber();
+    TrainOrder order{};
+    order["heavyInfantry"] = 10;
+    i.platform.game().start([](DataEngine& engine, TrainOrder units) -> Routine {
+      std::ignore = co_await trainAtOnce(engine, kExpeditionArmy, units);
+    }(i, order));
+    game->hand.advance(moment);
+    open(device);
+    ASSERT_TRUE(game->reachesMain());
+    DataEngine& now = game->engine();
+    const Value trained = now.battle.expedition.army()["heavyInfantry"]["own"].GetNumber();
+    EXPECT_TRUE(trained == before || trained == before + 10);
+    EXPECT_NEAR(static_cast<double>(now.goods.held(good::money)), static_cast<double>(money - 346 * trained),
+                300);
+  }
+  EXPECT_GT(game->engine().battle.expedition.army()["heavyInfantry"]["own"], 0);
 }
 
 }  // namespace
