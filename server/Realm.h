@@ -26,7 +26,7 @@ struct Switches {
 // What an example player is always at: an end below 0 in the table "players" says how many seconds are left when
 // he signs in, until he has seen it finished.
 struct RunningWork {
-  std::string_view section, end;  // a field of the section, or of its records
+  std::string_view section, end;  // a field of the section, or of its records; the section can be a path
   std::string_view flag = {};     // is true meanwhile; none: the end is not 0
 };
 
@@ -45,7 +45,7 @@ struct Realm {
   Sessions sessions{store, key};
   Players players{store, tables, time};
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;       // by name
-  std::vector<std::function<void(Call&, Field playerUpdate)>> heartbeatParts;  // of each heartbeat's answer
+  std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;  // add to each heartbeat's answer
   std::vector<RunningWork> runningWork;
   // Lists that features add to the answer to "getRank", by their names there.
   std::map<std::string_view, std::function<BSONObject(Call&)>> rankings;
