@@ -52,7 +52,7 @@ bool setInviter(Realm& realm, std::string_view uuid, const std::string& name) {
 void addSocial(Realm& realm) {
   realm.services[service::feedback.name] = feedback;
   realm.services[service::setInvitation.name] = setInvitation;
-  realm.heartbeatParts.push_back([](Call& call, Field playerUpdate) {
-    playerUpdate["invited"] = call.realm.store.read(record::account, call.uuid)["invited"].Count();
+  realm.heartbeatParts.push_back([](Call& call, Field answer) {
+    answer["playerUpdate"]["invited"] = call.realm.store.read(record::account, call.uuid)["invited"].Count();
   });
 }
