@@ -57,9 +57,13 @@ bool isDoneElsewhere(const DataEngine& i, FieldView message) {
   return !message["rewardClaimed"].b() && i.d.db["playerInfo"]["syncKeys"].HasField(message["umid"].text());
 }
 
-// A letter of the device's own is written anew for as long as nobody knows that it was there.
+// The device writes the letter of the nations' last result itself, and does so anew until this is known.
 void rememberResult(DataEngine& i, FieldView message) {
-  if (message["msgType"] == "NationMission") i.d.db["playerInfo"]["activeNationToken"] = message["umid"];
+  Field playerInfo = i.d.db["playerInfo"];
+  FieldView result = FieldView(i.d.db)["councils"]["current"]["policies"]["nationMission"];
+  FieldView token = result[playerInfo["nation"].str() + "Token"];
+  if (message["msgType"] == "NationMission" && token && token == message["umid"])
+    playerInfo["activeNationToken"] = token;
 }
 
 Value placeOf(const DataEngine& i, std::string_view umid) {

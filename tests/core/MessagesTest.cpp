@@ -34,7 +34,8 @@ TEST(Messages, OldOnesGoAndNoMoreStayThanAllowed) {
 
 TEST(Messages, ALetterIsDoneWithOnAllDevices) {
   RulesGame game(R"({
-    "playerInfo": {"gem": 10, "syncKeys": {}},
+    "playerInfo": {"gem": 10, "syncKeys": {}, "nation": "FR"},
+    "councils": {"current": {"policies": {"nationMission": {"FRToken": "token7"}}}},
     "interact": {"messages": [
       {"umid": "gems", "timeStamp": 1800000000000, "rewardClaimed": false, "rewards": {"gem": 5}},
       {"umid": "news", "timeStamp": 1800000000000},
