@@ -1,5 +1,5 @@
-// What a frame costs the main thread, from the first call to the last triangle that SDL gets: on the main screen
-// of a city that has been played for days, and with a panel of 300 items.
+// What the main thread works for the start, and for a frame from its first call to the last triangle that SDL
+// gets: on the main screen of a city that has been played for days, and with a panel of 300 items.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -83,6 +83,26 @@ void frame(benchmark::State& state, bool withPanel) {
     window.present();
   }
 }
+// From the start of the program to the first picture of the main screen, for a player who comes back.
+void start(benchmark::State& state) {
+  TestServer server;
+  TestFolder device;
+  {
+    PlayedGame first(server, device.path);
+    first.reachesStart();
+    first.logIn("grown", "grown");
+    if (!first.reachesMain()) return state.SkipWithError("There is no main screen");
+  }
+  for (auto _ : state) {
+    double begun = worked();
+    PlayedGame game(server, device.path);
+    if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
+    game.platform.paint();
+    state.SetIterationTime(worked() - begun);
+  }
+}
+BENCHMARK(start)->Unit(benchmark::kMillisecond)->UseManualTime();
+
 BENCHMARK_CAPTURE(frame, mainScreen, false)
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()

@@ -18,7 +18,7 @@ const AttackMode normal{.battle = battle::normal,
                         .price = attackStamina,
                         .counters = {"battles.battleCount", "playerInfo.matchBattleCount"},
                         .fought = deed::matchBattle,
-                        .asked = deed::matchAttack,
+                        .asked = deed::matchRequest,
                         .chest = "match",
                         .isMatch = true};
 

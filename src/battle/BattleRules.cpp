@@ -8,6 +8,7 @@
 BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
   add(attack::normal);
   add(attack::target);
+  add(way::match);
   addStaminaPurchase(i);
 }
 
@@ -15,6 +16,11 @@ const AttackMode* BattleRules::mode(std::string_view name) const {
   auto found =
       std::ranges::find_if(modes_, [&](const AttackMode* mode) { return mode->battle.name == name; });
   return found == modes_.end() ? nullptr : *found;
+}
+
+const BattleWay* BattleRules::way(std::string_view name) const {
+  auto found = std::ranges::find(ways_, name, &BattleWay::name);
+  return found == ways_.end() ? nullptr : *found;
 }
 
 Encounter BattleRules::meet(const BattleMode& mode, std::string_view id) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/Attacks.h"
+#include "battle/BattleWay.h"
 #include "battle/Matches.h"
 #include "battle/Search.h"
 #include "combat/Encounter.h"
@@ -12,12 +13,17 @@ class BattleRules : public Feature {
  public:
   explicit BattleRules(DataEngine& i);
 
+  void addPanels(UIEngine& u) override;
   void start() override { attacks.start(); }
   void frame(double) override { attacks.frame(); }
 
   // The kinds of battles that the game knows. Who adds one keeps the row.
   void add(const AttackMode& mode) { modes_.push_back(&mode); }
   const AttackMode* mode(std::string_view name) const;  // none: there is no such kind
+
+  // The ways into battle, likewise.
+  void add(const BattleWay& way) { ways_.push_back(&way); }
+  const BattleWay* way(std::string_view name) const;  // none: there is no such way yet
 
   Matches matches{i_};
   Search search{i_};
@@ -34,4 +40,5 @@ class BattleRules : public Feature {
 
  private:
   std::vector<const AttackMode*> modes_;
+  std::vector<const BattleWay*> ways_;
 };

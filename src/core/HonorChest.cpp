@@ -20,8 +20,8 @@ Value getHonorRankGemNumber(const DataEngine& i, Value place) { return rankPays(
 void getHonorRewards(DataEngine& i) {
   auto place = i.ranks.playerHonorRank();
   if (!isHonorRewardsReady(i) || !place) return;
-  BSONObject rewards =
-      i.loot().open(chest::honor, {i.loot().getRewardGem(getHonorRankGemNumber(i, *place))});
+  BSONObject gems{{"type", "gem"}, {"amount", getHonorRankGemNumber(i, *place)}};
+  BSONObject rewards = i.loot().open(chest::honor, {gems});
   i.d.db["playerInfo"]["honorNextReward"] =
       safeAdd(i.d.serverTime, safeMultiply(control(i)["rewardPeriod"].GetNumber(24), kHour));
   i.goods.grant(rewards, "getHonorRewards", Goods::Telling::chest);

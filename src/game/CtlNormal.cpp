@@ -13,6 +13,7 @@ class CtlRegisterUI;
 
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
+  shieldLeft_.whenOver = "NotActive"_t;
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 
@@ -41,6 +42,7 @@ void CtlNormal::update() {
 
 void CtlNormal::updateBattle() {
   FieldView battles = i.d.db["battles"];
+  shieldLeft_.until(battles["protectUntil"].GetNumber());
   Value until = battles["matchBattlingUntil"].GetNumber();
   bool isMatchBattling = battles["matchBattling"].b() && until > i.d.serverTime;
   notInBattle_.show(!isMatchBattling);

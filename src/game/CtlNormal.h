@@ -39,7 +39,10 @@ class CtlNormal : public Screen {
   Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
   IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
 
-  BtnVIP vip_{this, {156, 78, 96, 56}};  // right of the shield, below his level
+  Plate shield_{this, {8, 92, 150, 34}};
+  Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
+  Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
+  BtnVIP vip_{this, {156, 84, 96, 56}};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};

@@ -1,5 +1,6 @@
 #include "game/Menu.h"
 
+#include "battle/BattleRules.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
@@ -32,6 +33,7 @@ struct Way {
   PanelKey panel;                                    // it can't be used before somebody has added this one
   bool (*hasNews)(const Badges&) = nullptr;          // lights a dot on it
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
+  Refusal (*whyNot)(const DataEngine&) = nullptr;  // answers the press
   Errand first = {};
   std::string_view picture = {};  // of its own, which shakes while there is news
 };
@@ -44,6 +46,7 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
+       [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
        {isTranslationReady, offerTranslation}},
       {right, "BtnShop", panelKey<CtlShopUI>()},
       {above, "Setting", panelKey<CtlGuideUI>()},
@@ -100,7 +103,8 @@ void Menu::update() {
     const Way& way = ways()[n];
     // What has once been unlocked stays.
     if (way.unlock.empty() || palaceLv.GetNumber() >= unlock[way.unlock].GetNumber()) buttons_[n]->show();
-    buttons_[n]->setUsable(u.has(way.panel) || (way.first.isDue && way.first.isDue(i)));
+    buttons_[n]->setUsable(u.has(way.panel) || (way.first.isDue && way.first.isDue(i)),
+                           way.whyNot ? way.whyNot(i) : Refusal());
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/CtlGuideUI.h"
 #include "game/CtlLoading.h"
+#include "game/CtlMessageUI.h"
 #include "game/CtlNormal.h"
 #include "game/CtlUpgradeNotice.h"
 
@@ -10,4 +11,5 @@ void addGamePanels(UIEngine& u) {
   u.add<CtlNormal>();
   u.add<CtlUpgradeNotice>();
   u.add<CtlGuideUI>();
+  u.add<CtlMessageUI>();
 }

@@ -37,6 +37,7 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     categories_.push_back(&make<CtlInventoryCategory>(types_.rest().row(n, std::ssize(kUnitTypes)), stock,
                                                       type, [this, type] { choose(type); }));
   }
+  scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {
     notice_.show(id.empty());
     operate_.show(!id.empty());

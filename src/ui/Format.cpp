@@ -30,6 +30,8 @@ std::string getNumberText(Value number) {
   return text;
 }
 
+std::string getSignedNumberText(Value number) { return (number < 0 ? "" : "+") + getNumberText(number); }
+
 std::string getAmbiguousNumberText(Value number) {
   constexpr Value kLargestPlace = 10'000'000;
   Value place = 1;

@@ -107,15 +107,37 @@ class SamplePanel : public Panel {
 }  // namespace
 
 KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
-  for (auto show :
-       {&KitSheet::showTexts,    &KitSheet::showButtons, &KitSheet::showUsable,     &KitSheet::showFields,
-        &KitSheet::showTabs,     &KitSheet::showLists,   &KitSheet::showBars,       &KitSheet::showPlayers,
-        &KitSheet::showRanks,    &KitSheet::showCosts,   &KitSheet::showUnits,      &KitSheet::showGoods,
-        &KitSheet::showPickers,  &KitSheet::showSheets,  &KitSheet::showTimes,      &KitSheet::showNumbers,
-        &KitSheet::showBadges,   &KitSheet::showLocks,   &KitSheet::showMoving,     &KitSheet::showSound,
-        &KitSheet::showMessages, &KitSheet::showEffects, &KitSheet::showAnimations, &KitSheet::showGround,
-        &KitSheet::showScreens})
+  // clang-format off
+  for (auto show : {
+           &KitSheet::showTexts,
+           &KitSheet::showButtons,
+           &KitSheet::showUsable,
+           &KitSheet::showFields,
+           &KitSheet::showTabs,
+           &KitSheet::showLists,
+           &KitSheet::showBars,
+           &KitSheet::showPlayers,
+           &KitSheet::showRanks,
+           &KitSheet::showCosts,
+           &KitSheet::showUnits,
+           &KitSheet::showGoods,
+           &KitSheet::showCards,
+           &KitSheet::showPickers,
+           &KitSheet::showSheets,
+           &KitSheet::showTimes,
+           &KitSheet::showNumbers,
+           &KitSheet::showBadges,
+           &KitSheet::showLocks,
+           &KitSheet::showMoving,
+           &KitSheet::showSound,
+           &KitSheet::showMessages,
+           &KitSheet::showEffects,
+           &KitSheet::showAnimations,
+           &KitSheet::showGround,
+           &KitSheet::showScreens,
+       })
     (this->*show)();
+  // clang-format on
   board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
 }
 

@@ -31,6 +31,7 @@ class KitSheet : public Screen {
   void showRanks();
   void showCosts();
   void showUnits();  // KitUnits.cpp
+  void showCards();  // KitCards.cpp
   void showGoods();  // KitGoods.cpp
   void showPickers();
   void showSheets();

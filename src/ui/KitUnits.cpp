@@ -5,7 +5,7 @@
 #include "ui/UnitSheet.h"
 
 void KitSheet::showUnits() {
-  Node& on = add("UnitCard, StarRow", 5 * 94 + 26);
+  Node& on = add("UnitCard, StarRow", 6 * 94 + 26);
   float y = 0;
   for (const UnitCard::Shown& shown :
        {UnitCard::Shown{.type = "lightInfantry", .phase = 2, .own = 1240, .star = 3},
@@ -17,6 +17,14 @@ void KitSheet::showUnits() {
     on.make<UnitCard>(Box{0, y, size.w, size.h}).set(shown);
     y += size.h + look::gap;
   }
+  on.make<UnitCard>(Box{0, y, 424, UnitCard::wide.h})
+      .set({.type = "longRange",
+            .phase = 2,
+            .own = 1240,
+            .star = 5,
+            .lost = 310,
+            .atkBuff = 35,
+            .healthBuff = 120});
   y = 6;
   for (auto [count, most] : {std::pair<Value, Value>{0, 0}, {2, 0}, {2, 5}, {5, 5}, {13, 0}}) {
     on.make<StarRow>(Box{300, y, 124, 24}).set(count, most);

@@ -2,6 +2,7 @@
 // pale: the tile keeps its colour.
 #pragma once
 
+#include "core/Refusal.h"
 #include "engine/Button.h"
 
 class MenuButton : public Button {
@@ -10,9 +11,12 @@ class MenuButton : public Button {
   MenuButton(Parent parent, const std::string& name, Action action, Box place,
              Colour face = look::nightLight);
 
-  void setUsable(bool usable);
+  void setUsable(bool usable, const Refusal& why = {});  // it answers with a refusal that has a text
 
  protected:
   void arrange() override;
   void draw(Canvas& canvas) override;
+
+ private:
+  bool pale_ = false;
 };

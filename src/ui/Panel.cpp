@@ -12,15 +12,15 @@ Place placeOf(Size size) {
 
 }  // namespace
 
-Panel::Panel(UIEngine& engine, Words title, Size size)
+Panel::Panel(UIEngine& engine, Words caption, Size size)
     : Piece(engine.popups, placeOf(size)),
-      page(Place::inside({edge, title.empty() ? edge : titleHeight + 12, edge, edge})) {
+      page(Place::inside({edge, caption.empty() ? edge : titleHeight + 12, edge, edge})) {
   startHidden();
   opens_ = true;
-  bool hasBar = !title.empty();
-  title_.set(std::move(title));
-  title_.place(64, 0, size.w - 128, titleHeight);
-  title_.show(hasBar);
+  bool hasBar = !caption.empty();
+  title.set(std::move(caption));
+  title.place(64, 0, size.w - 128, titleHeight);
+  title.show(hasBar);
   close_.place(size.w - look::touch, 0, look::touch, look::touch);
   close_.face = colours::clear;
   close_.picture = "close";
@@ -31,8 +31,8 @@ Panel::Panel(UIEngine& engine, Words title, Size size)
 void Panel::draw(Canvas& canvas) {
   Size size = box().size();
   look::sheet(canvas, size);
-  if (!title_.on()) return;
-  canvas.box({0, 0, size.w, titleHeight}, look::plain, 12);
-  canvas.box({0, titleHeight - 12, size.w, 12}, look::plain);
+  if (!title.on()) return;
+  canvas.box({0, 0, size.w, titleHeight}, bar, 12);
+  canvas.box({0, titleHeight - 12, size.w, 12}, bar);
   canvas.box({0, titleHeight, size.w, 3}, Colour{0, 0, 0, 0.18f});
 }

@@ -24,17 +24,18 @@ class Panel : public Piece {
   static constexpr float titleHeight = 56, edge = 16;
 
   // Without a title there is no bar at the top, and no ×.
-  explicit Panel(UIEngine& u, Words title = {}, Size size = full);
+  explicit Panel(UIEngine& u, Words caption = {}, Size size = full);
 
   bool solid() const override { return true; }
 
  protected:
   Room page;  // below the title; the widgets of the panel take their places from it
+  Text title{this, {}, {}, look::title};
+  Colour bar = look::plain;  // below the title
 
   void draw(Canvas& canvas) override;
 
  private:
-  Text title_{this, {}, {}, look::title};
   struct Close : Button {
     using Button::Button;
     std::string caption() const override { return "×"; }

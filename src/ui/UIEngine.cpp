@@ -121,7 +121,14 @@ void UIEngine::open(PanelKey key, const About& about) {
   setPopupUI(opened, take ? "" : about.as<std::string>());
 }
 
+void UIEngine::openOver(PanelKey key, const About& about) {
+  Below below{popup_, activeBuildingID};
+  open(key, about);
+  if (below.popup != popup_.get()) below_ = std::move(below);
+}
+
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
+  below_ = {};
   activeBuildingID = std::move(building);
   if (popup_) popup_->hide();
   popup_ = newPop;
@@ -132,6 +139,8 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
 }
 
 void UIEngine::unsetPopupUI() {
+  if (Below below = std::exchange(below_, {}); below.popup)
+    return setPopupUI(*below.popup, std::move(below.building));
   if (popup_) {
     popup_->hide();
     helpToaster_.emptyToast();

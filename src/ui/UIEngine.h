@@ -64,6 +64,12 @@ class UIEngine : public Node {
     chooseTab(panel(panelKey<P>()), tab);
     open<P>(about);
   }
+  // Over the open one, to which it leads back when it is closed.
+  template <class P>
+  void openOver(const About& about = {}) {
+    openOver(panelKey<P>(), about);
+  }
+  void openOver(PanelKey key, const About& about = {});
   // A panel that takes nothing by itself serves the building with this id.
   void open(PanelKey key, const About& about = {});
   void setPopupUI(Node& newPop, std::string building = {});
@@ -127,6 +133,11 @@ class UIEngine : public Node {
 
   std::vector<Entry> panels_;
   Ref<Node> screen_, popup_;
+  struct Below {
+    Ref<Node> popup;
+    std::string building;
+  };
+  Below below_;  // what the popup was opened over
   float waited_ = 0;
 
   Node& veil_;  // behind the popup

@@ -18,22 +18,25 @@ void UnitCard::set(const Shown& shown) {
   picture_.set(unit ? unit->name : "");
   picture_.grey = isLocked;
   ground_ = isLocked ? look::row : shown.lent ? look::danger.towards(look::paper, 0.7f) : look::chosen;
-  type_.set(text(shown.type));
-  lent_.show(shown.lent);
+  type_.set(text(shown.lent ? "Brotherhood" : shown.type));  // a loan is known by its picture
+  type_.setColour(shown.lent ? look::danger : look::inkFaint);
   if (isLocked && shown.opensAt > 0)
     name_.set(text("UnlockBarrackNotice", shown.opensAt));
   else
     name_.set(isLocked || !unit ? "?" : text(unit->name));
   stars_.set(isLocked ? 0 : shown.star.value_or(0));
   own_.set(shown.own ? getNumberText(*shown.own) : "");
-  showPower(atk_, shown.atk);
-  showPower(health_, shown.health);
+  lost_.set(shown.lost.value_or(0) > 0 ? getNumberText(-*shown.lost) : "");
+  showPower(atk_, shown.atk, shown.atkBuff);
+  showPower(health_, shown.health, shown.healthBuff);
   relayout();
 }
 
-void UnitCard::showPower(IconAmount& power, std::optional<Value> value) {
-  power.show(value.has_value());
-  power.set(value.value_or(0));
+void UnitCard::showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) {
+  power.show(value || buff);
+  std::string words = value ? getNumberText(*value) : "";
+  if (buff) words += (value ? " +" : "+") + std::to_string(*buff) + '%';
+  power.set(std::move(words));
 }
 
 void UnitCard::arrange() {
@@ -43,9 +46,13 @@ void UnitCard::arrange() {
   giveBox(name_, {x, 28, right - x - number - 4, 26});
   giveBox(own_, {right - number, 28, number, 26});
   giveBox(stars_, {x, 56, 94, 22});
-  giveBox(lent_, {right - 96, 55, 96, 24});
-  giveBox(atk_, {x, 83, 92, 24});
-  giveBox(health_, {x + 94, 83, 92, 24});
+  float lost = std::min(lost_.wish(0).w, 80.f);
+  giveBox(lost_, {right - lost, 55, lost, 26});
+  bool isWide = boxNow().w >= wide.w;
+  Point power = isWide ? Point{x + 102, 56} : Point{x, 83};
+  float width = isWide ? 82 : 92;
+  giveBox(atk_, {power.x, power.y, width, 24});
+  giveBox(health_, {power.x + width + 2, power.y, width, 24});
 }
 
 void UnitCard::draw(Canvas& canvas) {

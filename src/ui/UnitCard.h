@@ -8,7 +8,8 @@
 
 class UnitCard : public Piece {
  public:
-  static constexpr Size size{284, 86}, withPower{284, 112};  // attack and health need more room
+  // Attack and health need more room: below, or beside the stars.
+  static constexpr Size size{284, 86}, withPower{284, 112}, wide{400, 86};
 
   struct Shown {
     std::string_view type = {};
@@ -16,6 +17,7 @@ class UnitCard : public Piece {
     Value opensAt = 0;  // and this is the level of the barrack that brings them
     bool lent = false;  // by the player's brotherhood
     std::optional<Value> own = {}, star = {}, atk = {}, health = {};
+    std::optional<Value> lost = {}, atkBuff = {}, healthBuff = {};  // the last two in percent
   };
   static Shown read(std::string_view type, FieldView record);  // as the player's data hold them
 
@@ -34,9 +36,9 @@ class UnitCard : public Piece {
   StarRow stars_{this};
 
  private:
-  static void showPower(IconAmount& power, std::optional<Value> value);
+  static void showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff);
 
   Colour ground_;
-  Text lent_{this, "Brotherhood"_t, {}, {.size = 17, .colour = look::danger, .align = Align::end}};
+  Text lost_{this, {}, {}, {.size = 20, .colour = look::danger, .bold = true, .align = Align::end}};
   IconAmount atk_{this, "IconDamage", {}, look::small}, health_{this, "IconHitpoint", {}, look::small};
 };

@@ -6,16 +6,6 @@
 #include "ui/Badge.h"
 #include "ui/CtlAudio.h"
 #include "ui/EndScreen.h"
-#include "ui/Panel.h"
-
-// The panel to which the mail button leads.
-class CtlMessageUI : public Panel {
- public:
-  explicit CtlMessageUI(UIEngine& u) : Panel(u, "BtnMsg"_t) {}
-
- private:
-  Seen mail_{this, i.badges.newMsgReceieved};
-};
 
 namespace {
 
@@ -85,16 +75,11 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
-  auto endAt = [&](Value until) {
-    change([&](Field player) {
-      player["battles"]["matchBattling"] = true;
-      player["battles"]["matchBattlingUntil"] = until;
-    });
-  };
-  endAt(game->engine().d.serverTime + 100'000);
+  Field battles = game->engine().d.db["battles"];
+  battles["matchBattling"] = true;
+  battles["matchBattlingUntil"] = game->engine().d.serverTime + 2000;
   game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 
@@ -229,8 +214,8 @@ TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
   EXPECT_EQ(held(good::gem), gems + 50);
   EXPECT_FALSE(game->hand.find<UIEngine>().activePopupUI());
   game->hand.advance(1);
-  EXPECT_EQ(game->hand.whyNot(*game->hand.seek(game->text("BtnBattle"))), "not interactable")
-      << "he is asked once";
+  game->press("BtnBattle");
+  EXPECT_TRUE(sees(game->text("MatchBattle"))) << "he is asked once";
   std::string uuid = game->player()["uuid"].str();
   server.with([&](Realm& realm) {
     for (const char* key : {"Quote4", "Quote9", "Quote11"})
@@ -268,7 +253,6 @@ TEST_F(Face, WhatIsSaidToTheWorldWaitsForABroadcast) {
 
 TEST_F(Face, NewMailLightsTheButtonThatLeadsToIt) {
   play("EN", "");
-  game->hand.find<UIEngine>().add<CtlMessageUI>();
   auto dot = [&] { return game->hand.sees("!"); };
   EXPECT_FALSE(dot());
   std::string uuid = game->player()["uuid"].str();

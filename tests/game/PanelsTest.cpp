@@ -3,6 +3,9 @@
 // finger.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
+#include "battle/BattleRules.h"
+#include "battle/CtlBattleUI.h"
+#include "battle/CtlReportUI.h"
 #include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
@@ -12,8 +15,30 @@
 
 namespace {
 
-class Panels : public testing::TestWithParam<std::string> {
+bool holdsRows(const Node& list) {
+  return std::ranges::any_of(list.children(), [](Node* child) {
+    return child->shown() && (!dynamic_cast<Sequence*>(child) || holdsRows(*child));
+  });
+}
+
+// Lists without a row that don't say why: `whenEmpty` does.
+std::string silentLists(const Node& node) {
+  std::string found;
+  auto* list = dynamic_cast<const ScrollView*>(&node);
+  if (list && !holdsRows(list->content) && std::ranges::none_of(list->children(), [](Node* child) {
+        return child->shown() && !child->caption().empty();
+      }))
+    found = className(node) + '\n';
+  for (const Node* child : node.children())
+    if (child->shown()) found += silentLists(*child);
+  return found;
+}
+
+class AllPanels : public testing::Test {
  protected:
+  AllPanels(std::string itsLanguage, std::string whose)
+      : language(std::move(itsLanguage)), mark(std::move(whose)) {}
+
   // What the log tells of missing texts, missing pictures and errors.
   static std::string complaints(Platform& platform) {
     std::string all;
@@ -31,25 +56,40 @@ class Panels : public testing::TestWithParam<std::string> {
     if (!std::getenv("PICTURES")) return;
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
-    EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + GetParam() + ".png")));
+    EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + mark + ".png")));
   }
 
   // One from the left, one from the right.
   std::vector<std::pair<int, int>> windows() const {
     std::vector<std::pair<int, int>> all{{1440, 960}};
-    if (GetParam() == "EN" || GetParam() == "AR")
-      all.insert(all.end(), {{844, 390}, {1024, 768}, {1920, 1080}});
+    if (language == "EN" || language == "AR") all.insert(all.end(), {{844, 390}, {1024, 768}, {1920, 1080}});
     return all;
   }
 
+  // A panel that is about something is opened by whoever knows it. False: a new player doesn't have that yet.
+  bool open(PlayedGame& game, UIEngine& u, PanelKey key) {
+    auto& battle = game.engine().battle;
+    if (key == panelKey<CtlBattleUI>()) {
+      if (battle.search.begin(attack::normal)) return false;
+      return game.hand.waitUntil([&] { return u.panel(key).shown(); });
+    }
+    if (key == panelKey<CtlReportUI>()) {
+      auto reports = battle.reports(Report::defender);
+      if (reports.empty()) return false;
+      u.open<CtlReportUI>(std::optional(reports.front()));
+    } else {
+      u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
+    }
+    return true;
+  }
+  void visit(PlayedGame& game);
+
+  std::string language, mark;  // of its pictures
   TestServer server;
   TestFolder device;
 };
 
-TEST_P(Panels, CanBeReadAndPressed) {
-  PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = GetParam(); });
-  ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
-  game.logIn("grown", "grown");
+void AllPanels::visit(PlayedGame& game) {
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
   complaints(game.platform);
@@ -62,7 +102,10 @@ TEST_P(Panels, CanBeReadAndPressed) {
     if (dynamic_cast<Layer*>(&panel)) continue;  // the city is seen with the main screen
     SCOPED_TRACE(className(panel));
     bool isScreen = dynamic_cast<Screen*>(&panel);
-    isScreen ? u.showScreen(panel) : u.setPopupUI(panel, "1");  // of the palace, if it is about a building
+    if (isScreen)
+      u.showScreen(panel);
+    else if (!open(game, u, key))
+      continue;
     auto* tabs = game.hand.seek<TabView>();
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
@@ -75,14 +118,41 @@ TEST_P(Panels, CanBeReadAndPressed) {
         EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
         look(game.platform, panel, (page ? std::to_string(page) : "") + (width == 1440 ? "" : "-" + size));
       }
+      if (!isScreen) EXPECT_EQ(silentLists(panel), "");
     }
     u.unsetPopupUI();
   }
 }
 
+class Panels : public AllPanels, public testing::WithParamInterface<std::string> {
+ protected:
+  Panels() : AllPanels(GetParam(), GetParam()) {}
+};
+
+TEST_P(Panels, CanBeReadAndPressed) {
+  PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
+  ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+  server.type("fight Cleo grown");
+  game.logIn("grown", "grown");
+  ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
+  visit(game);
+}
+
+// He owns nothing yet, so many lists are empty.
+class PanelsOfANewPlayer : public AllPanels {
+ protected:
+  PanelsOfANewPlayer() : AllPanels("EN", "new") {}
+};
+
+TEST_F(PanelsOfANewPlayer, TellHimWhatIsMissing) {
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  visit(game);
+}
+
 TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
   PlayedGame game(server, device.path, [this](StartOptions& options) {
-    options.lng = GetParam();
+    options.lng = language;
     options.kit = true;
   });
   game.hand.advance(1);

@@ -24,8 +24,8 @@ TEST(Ranks, PlayersAndBrotherhoodsStandByHonor) {
   std::string all;
   for (FieldView one : answer["playerRank"])
     all += one["rank"].Print() + ' ' + one["username"].text() + ' ' + one["gloryMedals"].Print() + '\n';
-  EXPECT_EQ(all, "1 grown 1240\n2 Ann 700\n3 Alba 500\n4 Bo 500\n5 Cleo 0\n");
-  EXPECT_EQ(answer["playerHonorRank"], 2);
+  EXPECT_EQ(all, "1 grown 1240\n2 Cleo 1200\n3 Ann 700\n4 Alba 500\n5 Bo 500\n");
+  EXPECT_EQ(answer["playerHonorRank"], 3);
   EXPECT_EQ(answer["brotherhoodRank"].Print(),
             R"([{"brotherhoodNation":"FR","brotherhoodName":"gatekeepers","gloryMedals":1000,"rank":1},)"
             R"({"brotherhoodName":"loners","gloryMedals":700,"rank":2}])");

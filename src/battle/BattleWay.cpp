@@ -1,0 +1,16 @@
+#include "battle/BattleWay.h"
+
+#include "battle/BattleRules.h"
+#include "storage/LngManager.h"
+#include "ui/Format.h"
+
+namespace way {
+
+const BattleWay match{
+    .name = "MatchBattle",
+    .line =
+        [](const DataEngine& i) { return i.lng.getText("MatchBattleHint", {getNumberText(getMatchTS(i))}); },
+    .whyNot = [](const DataEngine& i) { return i.battle.search.whyNot(attack::normal); },
+    .enter = [](DataEngine& i) { return i.battle.search.begin(attack::normal); }};
+
+}  // namespace way

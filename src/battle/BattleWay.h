@@ -1,0 +1,26 @@
+// A card of the battle entrance. All six have their places there, and are grey until somebody brings the row:
+//
+//   i.battle.add(kArenaWay);  // once, in the constructor of its rules
+#pragma once
+
+#include "core/Refusal.h"
+
+struct BattleWay {
+  std::string_view name;                               // the key of its title, and its picture
+  std::string (*line)(const DataEngine& i) = nullptr;  // below the title: "0 / 5"
+  Refusal (*whyNot)(const DataEngine& i) = nullptr;    // then it is grey, and answers with that
+  Refusal (*enter)(DataEngine& i) = nullptr;           // a press
+  void (*load)(DataEngine& i) = nullptr;  // what it needs is asked for whenever the entrance opens
+
+  // Until then a cover lies over it, which gems take away if there is a purchase for that.
+  struct Closed {
+    std::string_view title = {};  // a text
+    Value (*until)(const DataEngine& i) = nullptr;
+    std::string_view purchase = {}, question = {};
+  };
+  Closed closed = {};
+};
+
+namespace way {
+extern const BattleWay match;
+}

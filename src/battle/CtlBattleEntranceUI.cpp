@@ -1,0 +1,53 @@
+#include "battle/CtlBattleEntranceUI.h"
+
+#include "battle/BattleRules.h"
+#include "core/GemUsage.h"
+#include "storage/Database.h"
+#include "ui/Usable.h"
+
+namespace {
+constexpr std::array<std::string_view, 6> kCards{"MatchBattle", "Campaign", "Arena",
+                                                 "Expedition",  "BroWar",   "WorldWar"};
+constexpr int kColumns = 3, kRows = 2;
+}  // namespace
+
+CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnBattle"_t) {
+  for (int n = 0; n < static_cast<int>(kCards.size()); ++n) {
+    std::string_view name = kCards[static_cast<size_t>(n)];
+    Place place = page.rest().row(n / kColumns, kRows, 12).column(n % kColumns, kColumns, 12);
+    cards_.push_back(&make<EntryCard>(
+        name, [this, name] { enter(name); }, place));
+  }
+}
+
+void CtlBattleEntranceUI::onShown() {
+  for (std::string_view name : kCards)
+    if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
+}
+
+void CtlBattleEntranceUI::update() {
+  for (size_t n = 0; n < kCards.size(); ++n) {
+    const BattleWay* way = i.battle.way(kCards[n]);
+    way ? updateCard(*cards_[n], *way) : setUsable(*cards_[n], false);
+  }
+}
+
+void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
+  card.line.set(way.line ? way.line(i) : "");
+  setUsable(card, way.whyNot ? way.whyNot(i) : Refusal());
+  const BattleWay::Closed& closed = way.closed;
+  if (Value until = closed.until ? closed.until(i) : 0; until > i.d.serverTime) {
+    Button::Action finish;
+    if (!closed.purchase.empty())
+      finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
+    card.close(until, Words::key(closed.title), finish);
+  } else {
+    card.open();
+  }
+}
+
+void CtlBattleEntranceUI::enter(std::string_view name) {
+  const BattleWay* way = i.battle.way(name);
+  if (!way || !way->enter) return;
+  if (Refusal why = way->enter(i)) u.toast(why.text(i.lng), "red");
+}

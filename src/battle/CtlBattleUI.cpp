@@ -1,0 +1,93 @@
+#include "battle/CtlBattleUI.h"
+
+#include "battle/BattleRules.h"
+#include "city/City.h"
+#include "core/BuffManager.h"
+#include "core/Opponents.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+CtlBattleUI::CtlBattleUI(UIEngine& engine) : Panel(engine, "MatchBattle"_t) {
+  troops_.whenEmpty.set("NoEnemyTroops"_t);
+}
+
+// Once the attack has begun, there is nobody to look at any more.
+void CtlBattleUI::onFrame(float) {
+  if (!i.battle.search.mode()) u.unsetPopupUI();
+}
+
+void CtlBattleUI::onHidden() { i.battle.search.leave(); }
+
+void CtlBattleUI::update() {
+  const AttackMode* mode = i.battle.search.mode();
+  if (!mode) return;
+  if (std::exchange(shown_, i.battle.search.number()) != shown_) showOpponent(*mode);
+  updateActions(*mode);
+}
+
+void CtlBattleUI::showOpponent(const AttackMode& mode) {
+  const std::string& id = i.battle.search.id();
+  FieldView opponent = i.battle.search.opponent(), settings = i.d.db["gameSettings"]["pvpControl"];
+  title.set(Words::key(mode.title));
+  bar = mode.isRevenge ? look::danger : look::plain;
+  bool isStory = mode.head == AttackMode::story;
+  story_.show(isStory);
+  head_.show(!isStory);
+  isStory ? story_.set(opponent) : head_.set(mode, id, opponent);
+  victory_.set(mode, id, i.opponents.isAtWar(opponent["playerInfo"]["nation"].str()));
+  showTroops(opponent);
+
+  std::string level = std::to_string(i.d.db["buildings"]["barrackLv"].GetNumber());
+  maxHonor_.icon.set(i.city.find(kind::barrack).picture());
+  Value most = settings["maxHonor" + level].GetNumber();
+  maxHonor_.set([this, level, most] {
+    return "Lv. " + level + ": " + text("Max") + ' ' + text("Honor") + ' ' + getNumberText(most);
+  });
+  maxHonor_.show(mode.battle.honor);
+
+  Value council = roundEven(i.bm.getWorldWarMatchBuff() * 100);
+  council_.show(council > 0);
+  council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
+}
+
+void CtlBattleUI::showTroops(FieldView opponent) {
+  troops_.fill(getBattleUnitsInfo(opponent), [](UnitCard& card, const SeenUnits& seen) {
+    if (seen.own <= 0) return false;
+    card.set({.type = seen.type,
+              .phase = seen.unitPhase,
+              .lent = seen.isBorrowed,
+              .own = seen.own,
+              .star = seen.star,
+              .atk = seen.atk,
+              .health = seen.health});
+    return true;
+  });
+  troops_.toStart();
+}
+
+void CtlBattleUI::updateActions(const AttackMode& mode) {
+  Refusal why = i.battle.attacks.whyNotNow();
+  auto isStamina = [](const Lot& lot) { return lot.good == &good::stamina; };
+  bool lacksStamina = std::ranges::any_of(why.lacks, isStamina);
+  refill_.show(lacksStamina);
+  attack_.show(!lacksStamina);
+  setUsable(attack_, why);
+
+  Cost price = mode.price ? mode.price(i) : Cost();
+  price_.set(price);
+  stamina_.show(std::ranges::any_of(price.lots(), isStamina));
+
+  next_.show(mode.next);
+  setUsable(next_, i.battle.search.whyNot(mode));
+  searchPrice_.show(mode.next && mode.searchPrice);
+  if (searchPrice_.on()) searchPrice_.set(mode.searchPrice(i));
+}
+
+void CtlBattleUI::attack() {
+  if (Refusal why = i.battle.attacks.attack()) u.toast(why.text(i.lng), "red");
+}
+
+void CtlBattleUI::next() {
+  if (Refusal why = i.battle.search.next()) u.toast(why.text(i.lng), "red");
+}

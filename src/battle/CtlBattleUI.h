@@ -1,0 +1,52 @@
+// One opponent before an attack: who he is, what a victory would bring, what his army looks like to the player's
+// spies, and the ways to attack him or to look for another. What differs between the kinds of battles stands in
+// their rows.
+#pragma once
+
+#include "battle/OpponentHead.h"
+#include "battle/Stamina.h"
+#include "battle/StaminaUI.h"
+#include "battle/StoryHead.h"
+#include "battle/VictoryList.h"
+#include "engine/RowList.h"
+#include "ui/Panel.h"
+#include "ui/Requirement.h"
+#include "ui/UnitCard.h"
+
+class CtlBattleUI : public Panel {
+ public:
+  explicit CtlBattleUI(UIEngine& u);
+
+ protected:
+  void onFrame(float) override;
+  void onHidden() override;
+  void update() override;
+
+ private:
+  void showOpponent(const AttackMode& mode);
+  void showTroops(FieldView opponent);
+  void updateActions(const AttackMode& mode);
+  void attack();
+  void next();
+
+  int shown_ = 0;  // the number of the opponent
+
+  Room actions_ = page.bottom(look::line);
+  StaminaUI stamina_{this, actions_.left(276)};
+  Place attackPlace_ = actions_.right(190);
+  Button attack_{this, "BtnAttack"_t, [this] { attack(); }, attackPlace_, look::danger};
+  Button refill_{this, "BtnRefill"_t, [this] { gemRequestBuyStamina(i); }, attackPlace_, look::yes};
+  CostView price_{this, Stack::across, actions_.right(112).middle({0, 44})};
+  Button next_{this, "BtnMatch"_t, [this] { next(); }, actions_.right(138)};
+  CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
+
+  Room about_ = page.left(276);
+  Text council_{this, {}, about_.bottom(24), look::in(look::yes, look::small)};
+  IconAmount maxHonor_{this, {}, about_.bottom(40), look::small};
+  VictoryList victory_{this, about_.bottom(150)};
+  OpponentHead head_{this, about_.rest()};
+  StoryHead story_{this, about_.rest()};
+
+  Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
+  RowList<UnitCard> troops_{this, page.rest(), UnitCard::withPower};
+};

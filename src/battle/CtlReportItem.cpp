@@ -1,0 +1,69 @@
+#include "battle/CtlReportItem.h"
+
+#include "battle/CtlReportUI.h"
+#include "battle/ReportText.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+CtlReportItem::CtlReportItem(Parent parent, std::function<void()> removed)
+    : ListRow(parent, 104), removed_(std::move(removed)) {
+  remove_.picture = "close";
+}
+
+void CtlReportItem::bind(const Report& report) {
+  report_.emplace(report);
+  showEnding(report);
+  showLoot(report);
+  FieldView nation = report.opponentInfo()["nation"];
+  nation_.set(nation.str());
+  nation_.show(!nation.str().empty());
+  sentence_.set(getReportMsg(i.lng, report));
+  revenge_.show(report.canRevenge());
+  info_.show(report.mode());
+}
+
+void CtlReportItem::showEnding(const Report& report) {
+  std::optional<Value> honor = report.honor();
+  honor_.show(honor.has_value());
+  honor_.set(getSignedNumberText(honor.value_or(0)));
+  age_.since(i.d.serverTime - report.age());
+
+  bool isAttack = report.side() == Report::attacker, isHeld = honor ? *honor >= 0 : report.isWon();
+  stars_.show(isAttack);
+  result_.show(!isAttack);
+  stars_.set(report.stars(), 3);
+  if (report.mode() && report.mode()->isRevenge)
+    result_.set(getRedText(text("RevengedTitle")));
+  else
+    result_.set(isHeld ? getGreenText(text("WIN")) : getRedText(text("LOST")));
+}
+
+void CtlReportItem::showLoot(const Report& report) {
+  size_t n = 0;
+  for (const Report::Loot& lot : report.loot()) {
+    if (n == lots_.size()) lots_.push_back(&loot_.make<IconAmount>("", Place(), look::small));
+    IconAmount& shown = *lots_[n++];
+    std::string amount = getNumberText(lot.amount);
+    if (report.side() == Report::defender) amount = '-' + amount;
+    if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus);
+    shown.icon.set(lot.good->picture);
+    shown.set(std::move(amount));
+    shown.show();
+  }
+  for (; n < lots_.size(); ++n) lots_[n]->hide();
+}
+
+void CtlReportItem::onShown() {
+  if (report_) report_->seen();
+}
+
+void CtlReportItem::revenge() {
+  if (Refusal why = report_->revenge()) u.toast(why.text(i.lng), "red");
+}
+
+void CtlReportItem::open() { u.openOver<CtlReportUI>(report_); }
+
+void CtlReportItem::remove() {
+  report_->remove();
+  removed_();
+}

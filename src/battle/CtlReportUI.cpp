@@ -1,0 +1,116 @@
+#include "battle/CtlReportUI.h"
+
+#include "battle/ReportText.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+class CtlInventoryUI;
+
+namespace {
+
+constexpr Value kUnlimitedHonor = 22;  // the level of the barrack from which on it limits no honour
+
+// Has as many of them as there are things to show.
+template <class Widget, class Things, class Show>
+void fill(Node& list, std::vector<Widget*>& widgets, const Things& things, Show show) {
+  while (widgets.size() < things.size()) widgets.push_back(&list.make<Widget>());
+  for (size_t n = 0; n < widgets.size(); ++n) {
+    widgets[n]->show(n < things.size());
+    if (n < things.size()) show(*widgets[n], things[n]);
+  }
+}
+
+}  // namespace
+
+CtlReportUI::CtlReportUI(UIEngine& engine) : Panel(engine, "AttackReport"_t) {
+  all_.content.margins.right = look::gap;  // for the scroll bar
+  hint_.down = Align::start;
+}
+
+void CtlReportUI::about(const std::optional<Report>& report) {
+  report_.reset();
+  if (report) report_.emplace(*report);
+}
+
+void CtlReportUI::onShown() {
+  if (!report_ || !*report_) return;
+  title.set(report_->side() == Report::attacker ? "AttackReport"_t : "DefenseReport"_t);
+  showEnding(*report_);
+  showLoot(*report_);
+  showArmies(*report_);
+  all_.toStart();
+}
+
+void CtlReportUI::onFrame(float) {
+  if (!report_ || !*report_) u.unsetPopupUI();  // thrown away, or pushed out by newer ones
+}
+
+void CtlReportUI::showEnding(const Report& report) {
+  FieldView record = report.record();
+  attacker_.set(record["attackerPlayerInfo"], record["attackerName"].str(),
+                record["attackerLostPercentage"].GetNumber());
+  defender_.set(record["defenderPlayerInfo"], record["defenderName"].str(),
+                record["defenderLostPercentage"].GetNumber());
+  bool isRevenge = report.side() == Report::defender && report.mode() && report.mode()->isRevenge;
+  result_.set(isRevenge ? "RevengedTitle"_t : report.isWon() ? "WIN"_t : "LOST"_t);
+  result_.setColour(report.isWon() && !isRevenge ? look::yes : look::danger);
+  stars_.set(report.stars(), 3);
+  sentence_.set(getReportMsg(i.lng, report));
+}
+
+void CtlReportUI::Party::set(FieldView player, std::string_view name, Value lostPercent) {
+  PlayerLine::Player shown = PlayerLine::read(player);
+  shown.name = name;
+  player_.set(shown);
+  left_.set(100 - lostPercent, 100);
+  left_.label.set(lostPercent > 0 ? getNumberText(-lostPercent) + " %" : "");
+}
+
+void CtlReportUI::showLoot(const Report& report) {
+  bool isAttack = report.side() == Report::attacker;
+  std::vector<Lot> lots;
+  for (const Report::Loot& lot : report.loot()) lots.push_back({lot.good, lot.id, lot.amount + lot.bonus});
+  for (const Lot& find : report.finds()) lots.push_back(find);
+  fill(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
+  loot_.show(!lots.empty());
+  lootTitle_.set(isAttack ? "LootItemTitle"_t : "TakenFromYou"_t);
+  inventory_.show(isAttack && u.has(panelKey<CtlInventoryUI>()));
+  std::optional<Value> honor = report.honor();
+  honor_.show(honor.has_value());
+  honor_.set(getSignedNumberText(honor.value_or(0)));
+  bool isLimited = i.d.db["buildings"]["barrackLv"] < kUnlimitedHonor;
+  hint_.set(isAttack ? "HonorLimitBy"_t : "MaxDefenseNotice"_t);
+  hint_.show(!isAttack || isLimited);
+}
+
+// Those of one type face each other. Types that neither has are left out.
+void CtlReportUI::showArmies(const Report& report) {
+  std::vector<Report::Troops> attacker = report.army(Report::attacker),
+                              defender = report.army(Report::defender), pairs;
+  for (size_t n = 0; n < std::max(attacker.size(), defender.size()); ++n) {
+    auto at = [n](const std::vector<Report::Troops>& army) {
+      return n < army.size() ? army[n] : Report::Troops{};
+    };
+    if (at(attacker).own == 0 && at(defender).own == 0) continue;
+    for (auto* army : {&attacker, &defender}) {
+      Report::Troops troops = at(*army);
+      if (troops.type.empty()) troops.type = (army == &attacker ? defender : attacker)[n].type;
+      pairs.push_back(troops);
+    }
+  }
+  fill(armies_, cards_, pairs, [](UnitCard& card, const Report::Troops& troops) {
+    card.set({.type = troops.type,
+              .phase = troops.unitPhase,
+              .lent = troops.isBorrowed,
+              .own = troops.own,
+              .star = troops.star,
+              .lost = troops.lost,
+              .atkBuff = troops.atkBuff,
+              .healthBuff = troops.healthBuff});
+  });
+  Value council = report.councilBuff();
+  council_.show(council > 0);
+  council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
+}
+
+void CtlReportUI::openInventory() { u.open<CtlInventoryUI>(); }

@@ -1,0 +1,61 @@
+// All that a report tells: who met whom, how it ended, what it brought or took, and what became of both armies.
+#pragma once
+
+#include "battle/Report.h"
+#include "engine/ScrollView.h"
+#include "ui/Bar.h"
+#include "ui/GoodTile.h"
+#include "ui/Panel.h"
+#include "ui/PlayerLine.h"
+#include "ui/StarRow.h"
+#include "ui/UnitCard.h"
+
+class CtlReportUI : public Panel {
+ public:
+  explicit CtlReportUI(UIEngine& u);
+
+  void about(const std::optional<Report>& report);
+
+ protected:
+  void onShown() override;
+  void onFrame(float) override;
+
+ private:
+  // One of the two, over the column of his troops.
+  struct Party : Piece {
+    using Piece::Piece;
+    void set(FieldView player, std::string_view name, Value lostPercent);
+
+   private:
+    Room room_{Place::inside({0, 0, 0, 0}), 4};
+    Bar left_{this, room_.bottom(24), look::yes.towards(look::chosen, 0.35f), look::danger};
+    PlayerLine player_{this, room_.rest()};
+  };
+
+  void showEnding(const Report& report);
+  void showLoot(const Report& report);
+  void showArmies(const Report& report);
+  void openInventory();
+
+  std::optional<Report> report_;
+
+  Room head_ = page.top(80);
+  Party attacker_{this, head_.left(320)}, defender_{this, head_.right(320)};
+  Room ending_{head_.rest(), 2};
+  Text result_{this, {}, ending_.top(38), look::centred({.size = 28, .colour = look::ink, .bold = true})};
+  StarRow stars_{this, ending_.top({120, 36})};
+  Text sentence_{this, {}, page.top(28), look::centred(look::body)};
+
+  ScrollView all_{this, page.rest()};
+  Stack lootHead_{&all_.content, Stack::across, {0, 0, 0, look::touch}, 16};
+  Text lootTitle_{&lootHead_, {}, {}, look::heading};
+  IconAmount honor_{&lootHead_, "Honor", {}, look::heading};
+  Node between_{&lootHead_};
+  Button inventory_{&lootHead_, "BtnInventory"_t, [this] { openInventory(); }, {0, 0, 200, 0}};
+  Grid loot_{&all_.content, GoodTile::size};
+  std::vector<GoodTile*> tiles_;
+  Text hint_{&all_.content, {}, {}, look::small};
+  Text council_{&all_.content, {}, {}, look::in(look::danger, look::small)};
+  Grid armies_{&all_.content, {426, UnitCard::wide.h}};
+  std::vector<UnitCard*> cards_;
+};

@@ -1,0 +1,10 @@
+#include "battle/ReportText.h"
+
+#include "engine/Fonts.h"
+#include "storage/LngManager.h"
+#include "ui/Format.h"
+
+std::string getReportMsg(const LngManager& lng, const Report& report) {
+  std::string name = plain(report.opponent());
+  return lng.getText(report.sentence(), {report.isWon() ? getGreenText(name) : getRedText(name)});
+}

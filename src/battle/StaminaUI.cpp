@@ -1,0 +1,13 @@
+#include "battle/StaminaUI.h"
+
+#include "core/Goods.h"
+#include "ui/Usable.h"
+
+StaminaUI::StaminaUI(Parent parent, Place place) : Piece(parent, place) { reward_.picture = "TreasureChest"; }
+
+void StaminaUI::update() {
+  Value held = i.goods.held(good::stamina), most = i.goods.getStaminaMax();
+  left_.set(held, most);
+  left_.label.set(std::to_string(held) + " / " + std::to_string(most));
+  setUsable(reward_, readyPvPReward(i) > 0);
+}

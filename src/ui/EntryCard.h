@@ -1,0 +1,33 @@
+// A way into something, as a card: its picture, its title and a line. While it is closed, a cover counts down,
+// and gems can end that.
+//
+//   EntryCard arena_{this, "Arena", [this] { enter(); }, page.left(284)};
+//   arena_.line.set("0 / 5");
+//   arena_.close(until, "ArenaClosed"_t, [this] { i.gemUsage.gemRequest("openArena", "OpenArenaNow"); });
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/ClosedCover.h"
+#include "ui/Lock.h"
+
+class EntryCard : public Button {
+ public:
+  // `name` is the key of the title, and the picture's name.
+  EntryCard(Parent parent, std::string_view name, Action enter, Place place = {});
+
+  Text line{this, {}, {}, look::centred(look::smallOnDark)};
+
+  Lock lock{this};
+
+  void close(Value until, Words title, Action finish = {}) {
+    cover_.close(until, std::move(title), std::move(finish));
+  }
+  void open() { cover_.open(); }
+
+ protected:
+  void arrange() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  ClosedCover cover_{this};  // below the lock
+};

@@ -1,0 +1,100 @@
+// Players press their way into battles, and read what came of them.
+#include "battle/CtlBattleEntranceUI.h"
+#include "battle/CtlBattleUI.h"
+#include "battle/CtlReportUI.h"
+#include "core/Goods.h"
+#include "game/CtlMessageUI.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+struct PlayedBattle : testing::Test {
+  struct Player : PlayedGame {
+    Player(TestServer& server, const TestFolder& device, RoutineOf<bool> (*how)(Accounts&))
+        : PlayedGame(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
+      EXPECT_TRUE(signIn(how)) << hand.screen();
+    }
+    // By the hand, as soon as it is there; `words` are those on the screen.
+    void press(const std::string& words) {
+      auto canBePressed = [&] { return hand.sees(words) && hand.whyNot(*hand.seek(words)).empty(); };
+      ASSERT_TRUE(hand.waitUntil(canBePressed, 10)) << words << '\n' << hand.screen();
+      hand.press(words);
+    }
+    bool reads(const std::string& words) { return hand.waitFor(words, 10); }
+    void pressMenu(std::string_view key) { press("Menu/" + text(key)); }
+  };
+
+  // Until the battle is over and counted.
+  void letItEnd(Player& player) {
+    player.hand.advance(1);
+    player.hand.waitUntil([&] { return player.platform.idle(); });
+    server.type("time +10s");
+    EXPECT_TRUE(player.hand.waitUntil([&] { return player.engine().badges.newAttackReport; }));
+  }
+
+  TestServer server;
+  TestFolder device, other;
+};
+
+RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
+RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
+
+TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYet) {
+  Player ann(server, device, annRegisters);
+  Field db = ann.engine().d.db;
+  db["buildings"]["barrackLv"] = 0;
+  ann.pressMenu("BtnBattle");
+  EXPECT_TRUE(ann.reads(ann.text("BattleNeedBarrack")));
+  db["buildings"]["barrackLv"] = 1;
+  for (auto [type, unit] : FieldView(db["units"])) db["units"][type]["own"] = 0;
+  ann.hand.advance(0.1);
+  ann.pressMenu("BtnBattle");
+  EXPECT_TRUE(ann.reads(ann.text("BattleNeedTroop")));
+}
+
+TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  grown.pressMenu("BtnBattle");
+  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
+  ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo")) << grown.hand.screen();
+  for (const char* seen : {"112", "Crossbowman", "6,000 + 2,200", "3,000 + 2,200", "+100 Experience",
+                           "+18 / defeat -8", "750", "50 / 100"})
+    EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << seen << '\n' << grown.hand.screen();
+
+  grown.press("CtlBattleUI/" + grown.text("BtnAttack"));
+  grown.hand.advance(0.2);
+  EXPECT_FALSE(grown.hand.sees("CtlBattleUI"));
+  grown.pressMenu("BtnBattle");
+  EXPECT_TRUE(grown.reads(grown.text("BattleNeedWait")));
+  letItEnd(grown);
+
+  grown.pressMenu("BtnMsg");
+  grown.press("CtlMessageUI/" + grown.text("AttackReport"));
+  EXPECT_FALSE(i.badges.newAttackReport);
+  grown.press("CtlReportItem/" + grown.text("BtnInfo"));
+  EXPECT_TRUE(grown.reads("CtlReportUI/Cleo"));
+  EXPECT_FALSE(grown.hand.sees("CtlMessageUI"));
+  grown.hand.key(Key::escape);
+  EXPECT_TRUE(grown.reads("CtlMessageUI/" + grown.text("BtnInfo")));
+  grown.press("CtlReportItem/close");
+  EXPECT_TRUE(grown.reads(grown.text("NoAttackReports")));
+
+  Player cleo(server, other, cleoLogsIn);
+  ASSERT_TRUE(cleo.reads("CtlUpgradeNotice"));
+  cleo.hand.key(Key::escape);
+  ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
+  cleo.pressMenu("BtnMsg");
+  cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
+  cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
+  ASSERT_TRUE(cleo.reads("CtlBattleUI/grown")) << cleo.hand.screen();
+  EXPECT_TRUE(cleo.hand.sees("CtlBattleUI/" + cleo.text("Revenge")));
+  EXPECT_FALSE(cleo.hand.sees("CtlBattleUI/" + cleo.text("BtnMatch")));
+  cleo.press("CtlBattleUI/" + cleo.text("BtnAttack"));
+  letItEnd(cleo);
+  cleo.pressMenu("BtnMsg");
+  EXPECT_TRUE(cleo.reads("CtlReportItem/" + cleo.text("BtnInfo")));
+  EXPECT_FALSE(cleo.hand.sees("CtlReportItem/" + cleo.text("BtnRevenge")));
+}
+
+}  // namespace
