@@ -205,6 +205,7 @@ const ShopKind shield{.name = "shield",
                           [](const ShopItem& item) {
                             return Lot{&kShieldHours, "", hours(item)};
                           },
+                      .desc = [](const ShopItem& item) { return item.i.lng.getText("ShieldDesc"); },
                       .question = "ShieldConfirm"};
 
 }  // namespace shop
