@@ -30,6 +30,7 @@ BSONObject fight(Call& call, const BattleMode& mode, const std::string& id, Fiel
   Realm& realm = call.realm;
   BSONObject settings = gameSettings(realm), attacker = offers::standing(realm, call.uuid);
   int64_t now = realm.time.now();
+  for (const char* table : {"Units", "Scrolls", "CompoundScrolls"}) attacker[table] = realm.tables[table];
   Encounter encounter{.mode = mode,
                       .attacker = attacker,
                       .defender = opponent,
@@ -38,7 +39,8 @@ BSONObject fight(Call& call, const BattleMode& mode, const std::string& id, Fiel
                       .unitTable = realm.tables["Units"],
                       .now = now,
                       .own = {.king = kingUnitBuff(attacker)},
-                      .ignoresShield = offers::isShielded(realm, id)};
+                      .ignoresShield = offers::isShielded(realm, id),
+                      .finds = findsOf(Loot(attacker, now, realm.random), mode)};
   Battle battle = prepareBattle(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(realm.random), realm.random,
                                   {.urid = newGuid(), .validTimestamp = now + kBattleTime});

@@ -122,7 +122,6 @@ void addBattle(Realm& realm) {
       call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
       return success();
     };
-  realm.runningWork.push_back({"battles", "matchBattlingUntil", "matchBattling"});
   realm.console.add(
       "fight",
       "fight ATTACKER DEFENDER: an attack. With 1 behind it each round of a trial, with 1000 how so "

@@ -17,6 +17,7 @@
 #include "core/UnitPrices.h"
 #include "core/Units.h"
 #include "engine/Platform.h"
+#include "king/KingRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 
@@ -138,6 +139,7 @@ bool Attacks::fightFirst(const std::string& id) {
   updateUnitPrice(i_.d.db);
   Encounter encounter = i_.battle.meet(battle::normal, id);
   if (!encounter.defender) return false;
+  encounter.finds = findsOf(i_.loot(), battle::normal);
   Battle battle = prepareBattle(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
                                   {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
@@ -161,6 +163,7 @@ void Attacks::frame() {
     if (i_.d.serverTime < report["validTimestamp"].GetNumber()) continue;
     i_.platform.guard("an attack report", [&] { credit(report); });
   }
+  trim();
 }
 
 // The battle was fought: it is paid and counted, on one of the player's devices.
@@ -182,15 +185,16 @@ void Attacks::credit(Field report) {
   report["handled"] = true;
   if (!i_.sync.isFirst(report["urid"].str())) return;
   take(report);
-  if (const AttackMode* mode = i_.battle.mode(report["mode"].str()); mode && mode->isMatch) {
+  const AttackMode* mode = i_.battle.mode(report["mode"].str());
+  if (mode && mode->isMatch) {
     Field playerInfo = i_.d.db["playerInfo"];
     Field streak = numberAt(playerInfo, "vip.matchWinStreak");
     streak.SetNumber(report["stars"] < 1 ? 0 : streak.GetNumber() + 1);
     addRateBattleResult(playerInfo, report["stars"].GetNumber());
   }
+  if (mode && !mode->chest.empty()) i_.king.earnChest(mode->chest);
   i_.badges.newAttackReport = true;
   credited(Report(i_, Report::attacker, report["urid"].str()));
-  trim();
   i_.d.syncLocalDB();
   i_.sync.beatSoon();
 }

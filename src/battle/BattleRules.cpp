@@ -1,8 +1,10 @@
 #include "battle/BattleRules.h"
 
+#include "battle/Shield.h"
 #include "battle/Stamina.h"
 #include "core/BuffManager.h"
 #include "core/Opponents.h"
+#include "engine/Platform.h"
 #include "storage/Database.h"
 
 BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
@@ -10,6 +12,11 @@ BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
   add(attack::target);
   add(way::match);
   addStaminaPurchase(i);
+}
+
+void BattleRules::start() {
+  attacks.start();
+  i_.platform.game().start(resumeShield(i_));
 }
 
 const AttackMode* BattleRules::mode(std::string_view name) const {

@@ -14,7 +14,7 @@ class BattleRules : public Feature {
   explicit BattleRules(DataEngine& i);
 
   void addPanels(UIEngine& u) override;
-  void start() override { attacks.start(); }
+  void start() override;
   void frame(double) override { attacks.frame(); }
 
   // The kinds of battles that the game knows. Who adds one keeps the row.

@@ -42,7 +42,7 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   maxHonor_.icon.set(i.city.find(kind::barrack).picture());
   Value most = settings["maxHonor" + level].GetNumber();
   maxHonor_.set([this, level, most] {
-    return "Lv. " + level + ": " + text("Max") + ' ' + text("Honor") + ' ' + getNumberText(most);
+    return text("Max") + ' ' + text("Honor") + ' ' + getNumberText(most) + " (Lv. " + level + ')';
   });
   maxHonor_.show(mode.battle.honor);
 

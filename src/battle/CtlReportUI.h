@@ -49,8 +49,8 @@ class CtlReportUI : public Panel {
   ScrollView all_{this, page.rest()};
   Stack lootHead_{&all_.content, Stack::across, {0, 0, 0, look::touch}, 16};
   Text lootTitle_{&lootHead_, {}, {}, look::heading};
-  IconAmount honor_{&lootHead_, "Honor", {}, look::heading};
   Node between_{&lootHead_};
+  IconAmount honor_{&between_, "Honor", Place::inside().middle({0, 28}), look::heading};
   Button inventory_{&lootHead_, "BtnInventory"_t, [this] { openInventory(); }, {0, 0, 200, 0}};
   Grid loot_{&all_.content, GoodTile::size};
   std::vector<GoodTile*> tiles_;

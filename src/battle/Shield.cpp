@@ -10,6 +10,7 @@
 namespace {
 
 constexpr Value kSecondsAnHour = 3600;
+constexpr std::string_view kAsked = "shieldAsked";  // the hours, until the server has answered
 
 Value left(const DataEngine& i, std::string_view until) {
   return std::max<Value>(0, FieldView(i.d.db)["battles"][until].GetNumber() - i.d.serverTime);
@@ -28,14 +29,12 @@ Refusal whyNotShield(const DataEngine& i, Value hours) {
   return i.goods.lacking(shieldPrice(hours));
 }
 
-RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
-  Refusal why = whyNotShield(i, hours);
-  if (why) {
-    if (!why.key.empty()) i.shell.toast(why.text(i.lng), "red");
-    co_return false;
-  }
+static RoutineOf<bool> finishShield(DataEngine& i) {
+  Value hours = FieldView(i.d.db)["playerInfo"][kAsked].GetNumber();
+  if (hours == 0) co_return false;
   BSONObject parameters{{"addHours", hours}};
   auto answer = co_await ask(i, service::protectStart, std::move(parameters));
+  i.d.db["playerInfo"].RemoveField(kAsked);
   bool isThere = answer && (*answer)["request"] == "success";
   auto protect = [&] {
     for (const char* member : {"protectUntil", "protected", "shieldNextAvaiable"})
@@ -43,6 +42,7 @@ RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
   };
   if (isThere) isThere = i.goods.spend(shieldPrice(hours), "shield", protect);
   if (!isThere) {
+    i.d.syncLocalDB();
     i.shell.toast(i.lng.getText("ShieldFailed"), "red");
     co_return false;
   }
@@ -50,3 +50,16 @@ RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
   i.analytics.event("Shield", "Activate", "Shield", hours);
   co_return true;
 }
+
+RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
+  Refusal why = whyNotShield(i, hours);
+  if (why) {
+    if (!why.key.empty()) i.shell.toast(why.text(i.lng), "red");
+    co_return false;
+  }
+  i.d.db["playerInfo"][kAsked] = hours;
+  i.d.syncLocalDB();
+  co_return co_await finishShield(i);
+}
+
+Routine resumeShield(DataEngine& i) { co_await finishShield(i); }

@@ -14,3 +14,5 @@ Cost shieldPrice(Value hours);
 Refusal whyNotShield(const DataEngine& i, Value hours);
 // True: he is protected. False: he isn't, nothing was taken, and he was told so.
 RoutineOf<bool> addShieldTime(DataEngine& i, Value hours);
+// Asks again if the game was ended before the answer came.
+Routine resumeShield(DataEngine& i);

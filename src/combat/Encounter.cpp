@@ -28,6 +28,15 @@ bool hasScrollBuff(const ArmyBonuses& bonuses, std::string_view name) {
 
 }  // namespace
 
+std::function<Finds(int stars)> findsOf(Loot loot, const BattleMode& mode) {
+  return [loot = std::move(loot), name = mode.name](int stars) mutable {
+    Finds finds;
+    for (const std::string& id : loot.getScroll(name, stars)) finds.scrolls.Add(id);
+    for (const std::string& id : loot.getItem(name, stars)) finds.items.Add(id);
+    return finds;
+  };
+}
+
 Battle prepareBattle(const Encounter& encounter) {
   ArmyBonuses attacker = bonusesOf(encounter.attacker, encounter),
               defender = bonusesOf(encounter.defender, encounter);

@@ -9,11 +9,14 @@
 #pragma once
 
 #include "combat/Battle.h"
+#include "core/Loot.h"
 #include "datatree/BSONObject.h"
 
 struct Finds {
   BSONObject scrolls = BSONObject::arr(), items = BSONObject::arr();
 };
+// Those of the attacker whose loot it is.
+std::function<Finds(int stars)> findsOf(Loot loot, const BattleMode& mode);
 
 struct Encounter {
   const BattleMode& mode = battle::normal;

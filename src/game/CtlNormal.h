@@ -39,11 +39,6 @@ class CtlNormal : public Screen {
   Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
   IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
 
-  Plate shield_{this, {8, 92, 150, 34}};
-  Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
-  Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
-  BtnVIP vip_{this, {156, 84, 96, 56}};
-
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
   Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(697), 8};
@@ -53,13 +48,19 @@ class CtlNormal : public Screen {
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Item"); }};
 
-  Plate battle_{this, Room(top_.top(34)).right(274)};
+  Room below_{top_.top(34)};
+  Plate battle_{this, below_.right(274)};
   Text notInBattle_{&battle_, "NoBattle"_t, {8, 2, 258, 30}, look::centred(look::smallOnDark)};
   Node matchBattle_{&battle_, {0, 0, 274, 34}};
   Image swords_{&matchBattle_, "BtnBattle", {8, 4, 26, 26}};
   Bar battleProcess_{
       &matchBattle_, {42, 12, 136, 10}, look::danger.towards(colours::white, 0.2f), look::nightLight};
   Countdown battleCountdown_{&matchBattle_, Countdown::clock, {186, 2, 84, 30}, look::onDark};
+
+  Plate shield_{this, below_.right(150)};
+  Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
+  Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
+  BtnVIP vip_{this, Room(Room(Place::inside({255, 50, 440, 0})).top(look::touch)).right(96)};
 
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests

@@ -35,7 +35,7 @@ void UnitCard::set(const Shown& shown) {
 void UnitCard::showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) {
   power.show(value || buff);
   std::string words = value ? getNumberText(*value) : "";
-  if (buff) words += (value ? " +" : "+") + std::to_string(*buff) + '%';
+  if (buff) words += (value ? " " : "") + getSignedNumberText(*buff) + '%';
   power.set(std::move(words));
 }
 

@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "core/Sync.h"
+#include "king/KingRules.h"
 #include "server/Call.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -68,6 +69,7 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
 
   const Value stamina = i.goods.held(good::stamina), money = i.goods.held(good::money);
   const Value archers = grown.own("lightInfantry");
+  const int chests = i.king.chests.list().Count();
   grown.attack();
   EXPECT_EQ(i.battle.attacks.whyNot().key, "BattleNeedWait");
   grown.game.hand.advance(5);
@@ -83,6 +85,8 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   EXPECT_TRUE(
       grown.game.hand.waitUntil([&] { return i.goods.held(good::honor) == honor + *report.honor(); }));
   EXPECT_EQ(i.battle.attacks.whyNot().key, "");
+  EXPECT_EQ(report.finds().empty(), !report.isWon());
+  EXPECT_EQ(i.king.chests.list().Count(), chests + 1);
 
   Player theirs(server, other.path, cleoLogsIn);
   DataEngine& c = theirs.i;
@@ -281,6 +285,23 @@ TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {
   Standing after(*player);
   open(device);
   EXPECT_EQ(settle(after), 0);
+}
+
+TEST_F(KilledTest, AShieldIsPaidOnce) {
+  open(device, grownLogsIn);
+  const Value sand = player->i.goods.held(good::timeSand);
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  player->game.platform.game().start(
+      [this]() -> Routine { std::ignore = co_await addShieldTime(player->i, 2); });
+  player->game.hand.pass(3);
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  for (const char* start : {"killed before the answer", "and after it"}) {
+    SCOPED_TRACE(start);
+    open(device);
+    player->game.hand.advance(2);
+    EXPECT_GT(getShieldCountdown(player->i), 7'100'000);
+    EXPECT_NEAR(static_cast<double>(player->i.goods.held(good::timeSand) - sand), -7200, 200);
+  }
 }
 
 // --- Refused

@@ -57,13 +57,56 @@ TEST_F(BattleRulesTest, KnowsWhatAnOpponentIsWorthAndForHowLong) {
     EXPECT_FALSE(i.opponents.isOppCacheValid(mode)) << mode;
 }
 
+TEST_F(BattleRulesTest, EachKindOfBattleCountsInItsOwnWay) {
+  const struct {
+    const char *mode, *deeds;
+    int stars;
+    Value battles, streak;
+    const char* rates;
+  } rows[] = {{"normal", "matchBattle matchRequest ", 2, 1, 4, R"(["win"])"},
+              {"normal", "matchBattle matchRequest ", 0, 1, 0, R"(["lose"])"},
+              {"target", "targetBattle ", 3, 0, 3, "[]"}};
+  for (const auto& row : rows) {
+    SCOPED_TRACE(row.mode + std::to_string(row.stars));
+    RulesGame game(player());
+    DataEngine& i = game.i;
+    std::string deeds;
+    i.deeds.done.connect([&](const Done& done) { (deeds += done.deed.name) += ' '; });
+    i.d.db["playerInfo"].Merge(BSONObject(R"({"vip":{"matchWinStreak":3},"rateBattles":[]})"));
+    BSONObject report{{"urid", "r"}, {"mode", row.mode}, {"stars", row.stars}, {"handled", false}};
+    i.d.db["battles"]["attackReports"] = BSONObject::arr({report});
+    for (int again = 0; again < 2; ++again) i.battle.attacks.frame();
+    EXPECT_EQ(deeds, row.deeds);
+    EXPECT_EQ(i.goods.held(good::stamina), 40);
+    EXPECT_EQ(game.at("battles.battleCount"), row.battles);
+    EXPECT_EQ(game.at("playerInfo.matchBattleCount"), row.battles);
+    EXPECT_EQ(game.at("playerInfo.vip.matchWinStreak"), row.streak);
+    EXPECT_EQ(game.at("playerInfo.rateBattles").Print(), row.rates);
+  }
+}
+
+TEST_F(BattleRulesTest, OnlyCreditedReportsMakeRoom) {
+  Field reports = i.d.db["battles"];
+  reports["attackReports"] = DataTree::arr();
+  for (int n = 0; n < 8; ++n)
+    reports["attackReports"].Add(BSONObject{
+        {"urid", "r" + std::to_string(n)}, {"validTimestamp", n == 1 ? i.d.serverTime + 1 : i.d.serverTime}});
+  i.battle.attacks.frame();
+  std::string left;
+  for (FieldView report : reports["attackReports"]) left += report["urid"].str();
+  EXPECT_EQ(left, "r1r4r5r6r7");
+  EXPECT_EQ(i.battle.reports(Report::attacker).size(), 4U) << "one is not over yet";
+  i.battle.reports(Report::attacker)[0].remove();
+  EXPECT_EQ(i.battle.reports(Report::attacker)[0].urid(), "r6");
+}
+
 TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   auto stamina = [&] { return i.goods.held(good::stamina); };
   EXPECT_EQ(readyPvPReward(i), 0);
   payAttack(i, attackStamina(i));
   EXPECT_EQ(stamina(), 40);
   EXPECT_EQ(readyPvPReward(i), 1);
-  i.d.db["playerInfo"]["pvpData"]["s1Rewarded"] = true;
+  claimPvPReward(i);
   EXPECT_EQ(readyPvPReward(i), 0);
   payAttack(i, attackStamina(i));
   EXPECT_EQ(readyPvPReward(i), 2);

@@ -1,9 +1,12 @@
 // Players press their way into battles, and read what came of them.
+#include "battle/BattleRules.h"
 #include "battle/CtlBattleEntranceUI.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "core/Goods.h"
+#include "core/Opponents.h"
 #include "game/CtlMessageUI.h"
+#include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -81,8 +84,8 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   EXPECT_TRUE(grown.reads(grown.text("NoAttackReports")));
 
   Player cleo(server, other, cleoLogsIn);
-  ASSERT_TRUE(cleo.reads("CtlUpgradeNotice"));
-  cleo.hand.key(Key::escape);
+  cleo.press("CtlUpgradeNotice/×");
+  cleo.press("CtlAnnouncementUI/OK");
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
   cleo.pressMenu("BtnMsg");
   cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
@@ -95,6 +98,26 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   cleo.pressMenu("BtnMsg");
   EXPECT_TRUE(cleo.reads("CtlReportItem/" + cleo.text("BtnInfo")));
   EXPECT_FALSE(cleo.hand.sees("CtlReportItem/" + cleo.text("BtnRevenge")));
+}
+
+TEST_F(PlayedBattle, WithoutStaminaThereIsARefillAndWithoutAnOpponentNobody) {
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  i.opponents.playerMatchList = XSONObject(R"({"somebody": {}})");
+  i.opponents.playerMatchList["validUntil"] = i.d.serverTime + 600'000;
+  i.battle.search.show(attack::normal, "somebody");
+  EXPECT_TRUE(grown.reads("CtlBattleUI/- -"));
+  EXPECT_TRUE(grown.hand.sees(grown.text("NoEnemyTroops")));
+  EXPECT_EQ(Audit(*grown.hand.seek("CtlBattleUI")).faults(), "");
+  i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
+  grown.hand.advance(0.1);
+  EXPECT_FALSE(grown.hand.sees("CtlBattleUI/" + grown.text("BtnAttack")));
+  grown.press("CtlBattleUI/" + grown.text("BtnRefill"));
+  EXPECT_TRUE(grown.reads(grown.text("RefillConfirm")));
+  grown.hand.key(Key::escape);
+  i.battle.search.leave();
+  grown.hand.advance(0.1);
+  EXPECT_FALSE(grown.hand.sees("CtlBattleUI")) << "there is nobody to look at";
 }
 
 }  // namespace

@@ -118,7 +118,9 @@ void AllPanels::visit(PlayedGame& game) {
         EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
         look(game.platform, panel, (page ? std::to_string(page) : "") + (width == 1440 ? "" : "-" + size));
       }
-      if (!isScreen) EXPECT_EQ(silentLists(panel), "");
+      if (!isScreen) {
+        EXPECT_EQ(silentLists(panel), "");
+      }
     }
     u.unsetPopupUI();
   }

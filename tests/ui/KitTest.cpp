@@ -6,6 +6,7 @@
 #include "ui/CtlAudio.h"
 #include "ui/CtlGrandRedirect.h"
 #include "ui/EndScreen.h"
+#include "ui/EntryCard.h"
 #include "ui/PlayerLine.h"
 #include "ui/RankList.h"
 #include "ui/ScrollRectAutoPlay.h"
@@ -388,6 +389,24 @@ TEST_F(KitGame, TheLastScreenEndsTheGameOnce) {
   // Without an end no seconds are counted, not even at first sight.
   stage.make<CtlGrandRedirect>();
   EXPECT_EQ(hand.screen().find(stage.text("S") + "\"\n"), std::string::npos) << hand.screen();
+}
+
+TEST_F(KitGame, ACardIsClosedForATimeThatGemsCanEnd) {
+  int entered = 0, finished = 0;
+  auto& card = stage.make<EntryCard>(
+      "Arena", [&] { ++entered; }, Box{100, 100, 284, 220});
+  hand.press("Arena");
+  card.close(i.d.serverTime + 90'000, "Campaign"_t, [&] { ++finished; });
+  hand.advance(0.1);
+  hand.press("Arena");  // the cover takes it
+  EXPECT_EQ(entered, 1);
+  EXPECT_TRUE(hand.sees("Campaign"));
+  hand.press(stage.text("BtnFinishNow"));
+  card.open();
+  hand.advance(0.1);
+  hand.press("Arena");
+  EXPECT_EQ(entered, 2);
+  EXPECT_EQ(finished, 1);
 }
 
 }  // namespace
