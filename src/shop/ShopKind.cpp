@@ -195,23 +195,21 @@ const ShopKind brotherhood{.name = "brotherhood",
                            .purchase = "broCoinBuy",
                            .yes = grant};
 
-const ShopKind shield{
-    .name = "shield",
-    .entries = "shopControl.shield",
-    .more = [](const DataEngine&) { return std::string(kVIPShield); },
-    .paidWith = &good::timeSand,
-    .tooLittle = "",
-    .price = hoursPrice,
-    .brings =
-        [](const ShopItem& item) {
-          return Lot{&kShieldHours, "", hours(item)};
-        },
-    .desc = [](const ShopItem& item) { return item.i.lng.getText("ShieldDesc"); },
+const ShopKind shield{.name = "shield",
+                      .entries = "shopControl.shield",
+                      .more = [](const DataEngine&) { return std::string(kVIPShield); },
+                      .paidWith = &good::timeSand,
+                      .tooLittle = "",
+                      .price = hoursPrice,
+                      .brings =
+                          [](const ShopItem& item) {
+                            return Lot{&kShieldHours, "", hours(item)};
+                          },
+                      .desc = [](const ShopItem& item) { return item.i.lng.getText("ShieldDesc"); }};
 
 }  // namespace shop
 
-std::span<const ShopKind* const>
-allShopKinds() {
+std::span<const ShopKind* const> allShopKinds() {
   static constexpr std::array kAll{&shop::resource, &shop::playerItemV2, &shop::playerItem, &shop::item,
                                    &shop::arena,    &shop::brotherhood,  &shop::shield};
   return kAll;
