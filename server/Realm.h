@@ -26,7 +26,7 @@ struct Switches {
 // What an example player is always at: an end below 0 in the table "players" says how many seconds are left when
 // he signs in, until he has seen it finished.
 struct RunningWork {
-  std::string_view section, end;  // a field of the section, or of its records
+  std::string_view section, end;  // a field of the section, or of its records; the section can be a path
   std::string_view flag = {};     // is true meanwhile; none: the end is not 0
 };
 

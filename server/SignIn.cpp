@@ -1,5 +1,6 @@
 // How players come: registration, guest play, login, and a name for a guest.
 #include "core/Censor.h"
+#include "core/Path.h"
 #include "net/ClientSession.h"
 #include "server/Call.h"
 #include "server/Examples.h"
@@ -47,9 +48,11 @@ void startWork(Realm& realm, FieldView example, Field player, Field account, Val
   Value before = account["workStarted"].GetNumber();
   account["workStarted"] = now;
   for (const RunningWork& work : realm.runningWork) {
-    startWork(work, example[work.section], player[work.section], before, now);
-    for (auto [id, record] : example[work.section])
-      if (record.IsObject()) startWork(work, record, player[work.section][id], before, now);
+    FieldView shown = fieldAt(example, work.section);
+    Field own = fieldAt(player, work.section);
+    startWork(work, shown, own, before, now);
+    for (auto [id, record] : shown)
+      if (record.IsObject()) startWork(work, record, own[id], before, now);
   }
 }
 

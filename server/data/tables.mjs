@@ -165,7 +165,7 @@ for (let k = 0; k <= 48; k++)
 // A row a line.
 function write(name, rows, depth) {
   const print = (value, left, indent) =>
-    left === 0
+    left === 0 || typeof value !== 'object'
       ? JSON.stringify(value).replace(/([:,])(?=")/g, '$1 ').replace(/:(?=[\d[{])/g, ': ')
       : `{\n${Object.entries(value).map(([key, member]) => `${indent}\t"${key}": ${print(member, left - 1, `${indent}\t`)}`).join(',\n')}\n${indent}}`;
   writeFileSync(new URL(`${name}.json`, import.meta.url), `${print(rows, depth, '')}\n`);

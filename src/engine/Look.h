@@ -42,6 +42,9 @@ inline constexpr std::array<Colour, 6> quality{rowLight,
                                                Colour::rgb(0xd3b8ec),
                                                Colour::rgb(0xf6b878)};
 inline constexpr Colour rare = Colour::rgb(0xf7e27a);
+// Their names on light ground, as colour tags have it.
+inline constexpr std::array<std::string_view, 6> qualityInk{"33261A", "6B543A", "2F6B14",
+                                                            "1D4F9E", "6F2AA8", "9C4A00"};
 
 // --- Letters
 inline constexpr float smallest = 14;  // long texts get smaller letters down to this, then end with "…"

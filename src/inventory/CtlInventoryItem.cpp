@@ -6,12 +6,10 @@
 #include "inventory/InventoryRules.h"
 
 CtlInventoryItem::CtlInventoryItem(Parent parent, const Stock& stock)
-    : Button(parent, {}, {}, {0, 0, size.w, size.h}), i_(above<UIEngine>().i), stock_(stock) {}
+    : Choice(parent, size), i_(above<UIEngine>().i), stock_(stock) {}
 
-void CtlInventoryItem::bind(const std::string& id, Action act) {
-  id_ = id;
-  action = std::move(act);
-  tile_.set(shown_ = stock_.held(id));
+void CtlInventoryItem::bound() {
+  tile_.set(shown_ = stock_.held(id()));
   tile_.place(isScroll() ? inside_.rest() : Place::inside({4, 4, 4, 4}));
   update();
 }
@@ -23,12 +21,12 @@ void CtlInventoryItem::onShown() {
 }
 
 void CtlInventoryItem::update() {
-  if (id_.empty()) return;
-  Lot lot = stock_.held(id_);
+  if (id().empty()) return;
+  Lot lot = stock_.held(id());
   if (lot.amount != shown_.amount) tile_.set(shown_ = lot);
   for (Node* part : std::initializer_list<Node*>{&bar_, &stars_, &left_}) part->show(isScroll());
   if (!isScroll()) return;
-  FieldView scroll = stock_.records()[scrollKindOf(id_).section][id_];
+  FieldView scroll = stock_.records()[scrollKindOf(id()).section][id()];
   Value power = scroll["power"].GetNumber();
   tile_.setQuality(scrollPowerToQuality(power));
   bar_.set(power, 100);
@@ -38,9 +36,4 @@ void CtlInventoryItem::update() {
   stars_.show(!isRunning);
   left_.show(isRunning);
   left_.until(scroll["activatingUntil"].GetNumber());
-}
-
-void CtlInventoryItem::draw(Canvas& canvas) {
-  Size all = box().size();
-  canvas.box({0, 0, all.w, all.h}, chosen ? look::accent : isDown() ? look::edge : look::row, look::round);
 }

@@ -2,34 +2,28 @@
 // unit, and how long its activation still takes.
 #pragma once
 
-#include "engine/Button.h"
 #include "inventory/Stock.h"
 #include "ui/Bar.h"
+#include "ui/ChoiceList.h"
 #include "ui/Countdown.h"
 #include "ui/GoodTile.h"
 #include "ui/StarRow.h"
 
-class CtlInventoryItem : public Button {
+class CtlInventoryItem : public Choice {
  public:
   static constexpr Size size{154, 216}, plain{154, 166};  // of a scroll, and of an item
   CtlInventoryItem(Parent parent, const Stock& stock);
 
-  void bind(const std::string& id, Action act);
-  const std::string& id() const { return id_; }
-
-  bool chosen = false;
-
  protected:
+  void bound() override;
   void onShown() override;
   void update() override;
-  void draw(Canvas& canvas) override;
 
  private:
   bool isScroll() const;
 
   DataEngine& i_;
   const Stock& stock_;
-  std::string id_;
   Lot shown_;
 
   Room inside_{Place::inside({4, 4, 4, 4}), 3};

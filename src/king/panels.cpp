@@ -1,4 +1,7 @@
+#include "king/CtlKingAdvantageUI2.h"
 #include "king/CtlKingChestUI.h"
-#include "king/KingRules.h"
 
-void KingRules::addPanels(UIEngine& u) { u.add<CtlKingChestUI>(); }
+void KingRules::addPanels(UIEngine& u) {
+  u.add<CtlKingAdvantageUI2>();
+  u.add<CtlKingChestUI>();
+}

@@ -1,5 +1,6 @@
 #include "ui/Format.h"
 
+#include "engine/Look.h"
 #include "storage/LngManager.h"
 
 namespace {
@@ -47,6 +48,9 @@ std::string getGreenText(std::string_view text) { return coloured("005C00", text
 std::string getLightGreenText(std::string_view text) { return coloured("1BE800FF", text); }
 std::string getRedText(std::string_view text) { return coloured("A12727", text); }
 std::string getGreenNumberText(Value number) { return getGreenText(getNumberText(number)); }
+std::string getQualityText(int quality, std::string_view text) {
+  return coloured(look::qualityInk[static_cast<size_t>(quality)], text);
+}
 
 // --- Times
 

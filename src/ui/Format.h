@@ -16,6 +16,7 @@ std::string getGreenText(std::string_view text);
 std::string getLightGreenText(std::string_view text);
 std::string getRedText(std::string_view text);
 std::string getGreenNumberText(Value number);
+std::string getQualityText(int quality, std::string_view text);  // in the colour of White to Orange
 
 std::string getCountdownText(Value span);                                 // "1:5:43", "3:20:7"
 std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1 D : 4 H"

@@ -84,8 +84,8 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   EXPECT_TRUE(grown.reads(grown.text("NoAttackReports")));
 
   Player cleo(server, other, cleoLogsIn);
-  cleo.press("CtlUpgradeNotice/×");
-  cleo.press("CtlAnnouncementUI/OK");
+  while (cleo.hand.waitUntil([&] { return cleo.hand.find<UIEngine>().activePopupUI(); }, 1))
+    cleo.hand.key(Key::escape);  // what the game has to say to somebody new
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
   cleo.pressMenu("BtnMsg");
   cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));

@@ -75,16 +75,11 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
-  auto endAt = [&](Value until) {
-    change([&](Field player) {
-      player["battles"]["matchBattling"] = true;
-      player["battles"]["matchBattlingUntil"] = until;
-    });
-  };
-  endAt(game->engine().d.serverTime + 100'000);
+  Field battles = game->engine().d.db["battles"];
+  battles["matchBattling"] = true;
+  battles["matchBattlingUntil"] = game->engine().d.serverTime + 2000;
   game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
-  endAt(game->engine().d.serverTime - 1);
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 

@@ -108,9 +108,10 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
   EXPECT_TRUE(hand().waitFor(game->text("ArenaCoinNotEnough")));
 
   openShop("Brotherhood");
+  const Value sceptres = held(good::sceptre, "White") + 1;
   buy("sceptreWhite");
   EXPECT_EQ(held(good::broCoin), 150);
-  EXPECT_EQ(held(good::sceptre, "White"), 1);
+  EXPECT_EQ(held(good::sceptre, "White"), sceptres);
   hand().press(price("sceptreBlue"));
   EXPECT_TRUE(hand().waitFor(game->text("CoinNotEnough")));
 
@@ -127,7 +128,7 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
   FieldView stored = onServer()["playerInfo"];
   EXPECT_EQ(stored["arena"]["arenaCoin"], 30);
   EXPECT_EQ(stored["broCoin"], 150);
-  EXPECT_EQ(stored["king"]["sceptreWhite"], 1);
+  EXPECT_EQ(stored["king"]["sceptreWhite"], sceptres);
 }
 
 TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
