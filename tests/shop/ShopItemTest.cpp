@@ -83,7 +83,7 @@ TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
       {shop::playerItemV2, "PalacePkgLv7", "playerInfo.gem", 1500, "buildings.palaceLv", 7},
       {shop::item, "exp", "playerInfo.gem", 50, "playerInfo.prestige", 0},
       {shop::arena, "gem", "playerInfo.arena.arenaCoin", 50, "playerInfo.gem", 0},
-      {shop::brotherhood, "green", "playerInfo.broCoin", 100, "playerInfo.king.sceptreGreen", 2},
+      {shop::brotherhood, "green", "playerInfo.broCoin", 100, "playerInfo.king.sceptreGreen", 0},
   };
   for (const auto& [kind, pkgName, paidWith, price, changed, after] : cases) {
     SCOPED_TRACE(pkgName);

@@ -131,6 +131,21 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
   EXPECT_EQ(stored["king"]["sceptreWhite"], sceptres);
 }
 
+TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
+  open(other);
+  signIn(annRegisters);
+  for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
+  ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
+  openShop("Item");
+  buy("PalacePkgLv5");
+  EXPECT_EQ(held(good::gem), 0);
+  EXPECT_EQ(i().city.find(kind::palace).lv(), 5);
+  EXPECT_EQ(i().city.allowance(kind::cemetery), 1);
+  hand().advance(1);
+  EXPECT_FALSE(hand().sees("PalacePkgLv5"));
+  EXPECT_TRUE(hand().sees("PalacePkgLv7"));
+}
+
 TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   hand().press("BtnVIP/VIP 1");
   hand().advance(0.5);
