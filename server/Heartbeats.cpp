@@ -62,7 +62,7 @@ BSONObject exchange(Call& call) {
   answer["playerUpdate"]["battles"] = battlesOf(call);
   addSettings(call, playerData, answer);
   addTexts(call, playerData, answer["playerUpdate"]);
-  for (const auto& add : call.realm.heartbeatParts) add(call, answer["playerUpdate"]);
+  for (const auto& add : call.realm.heartbeatParts) add(call, answer);
   return answer;
 }
 

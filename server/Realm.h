@@ -45,7 +45,7 @@ struct Realm {
   Sessions sessions{store, key};
   Players players{store, tables, time};
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;       // by name
-  std::vector<std::function<void(Call&, Field playerUpdate)>> heartbeatParts;  // of each heartbeat's answer
+  std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;  // add to each heartbeat's answer
   std::vector<RunningWork> runningWork;
   // Lists that features add to the answer to "getRank", by their names there.
   std::map<std::string_view, std::function<BSONObject(Call&)>> rankings;

@@ -73,7 +73,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
 
   BSONObject answer{{"request", "success"}, {"player", player}};
   for (const char* table :
-       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls"})
+       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls", "Tasks"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

@@ -1,8 +1,8 @@
-// Writes the tables of buildings, units, civilisations, strategies, scrolls and items, and the settings of battles and
-// of kings, from the rules of the game's balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls, items and quests, and the settings of
+// battles and of kings, from the rules of the game's balance:
 //
 //   node server/data/tables.mjs
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 
 const levels = (count, row) => Object.fromEntries(Array.from({ length: count }, (_, n) => [`lv${n + 1}`, row(n + 1)]));
 // People see these numbers: from 100 up, two digits and zeros.
@@ -162,6 +162,46 @@ for (let k = 0; k <= 48; k++)
     upgradeMaterial: round(200 * 1.08 ** k), upgradeCivRes: round(50 * 1.08 ** k), upgradeTime: round(60 * 1.1 ** k),
   };
 
+// What players are paid for. Quests are numbered from a round number for each category; players' records name them by
+// these numbers, so one keeps its own for good.
+const tasks = {};
+const reward = (expGained, timeSand, gem) => ({ expGained, timeSand, gem });
+const byLevel = (n) => reward(5 * n, 100 * n, n % 5 === 0 ? 10 : 0);
+function quests(first, category, rows) {
+  rows.forEach(([unlockObj, unlockLv, targetObj, targetLv, pay], n) => {
+    tasks[`task${first + n}`] = { category, unlockObj, unlockLv, targetObj, targetLv, ...pay };
+  });
+}
+// The first steps: buildings, and what no number tells but the deed itself.
+quests(1, 'guide', [
+  'campLv', 'trainUnits', 'openBattles', 'matchBattle', 'openInventory', 'bankLv', 'treasuryLv', 'factoryLv',
+  'warehouseLv', 'evolutionLabLv', 'palaceLv', 'openMissions',
+].map((step) => ['any', 0, step, step === 'palaceLv' ? 2 : 1, reward(20, 300, 5)]));
+quests(13, 'daily', [['any', 0, '', 0, reward(50, 1000, 5)]]);
+
+const watched = [
+  'Palace', 'Barrack', 'Camp', 'ForeignMinistry', 'Bank', 'Treasury', 'Factory', 'Warehouse', 'Cemetery', 'Intelligence',
+  'EvolutionLab',
+];
+const record = (kind, what) => kind[0].toLowerCase() + kind.slice(1) + what;
+quests(20, 'buildings', watched.filter((kind) => kind !== 'Palace' && kind !== 'Factory')
+  .map((kind) => ['palaceLv', firstPalaceLv(kind), record(kind, 'Nr'), 1, reward(5, 100, 0)]));
+quests(40, 'buildings', Array.from({ length: 21 }, (_, n) => n + 2).flatMap((lv) => watched
+  .filter((kind) => buildings[kind][`lv${lv}`])
+  .map((kind) => [record(kind, 'Lv'), lv - 1, record(kind, 'Lv'), lv, byLevel(lv)])));
+
+const ofUnits = (table) => Object.entries(table).filter(([, { unlockUnit }]) => unlockUnit !== 'null')
+  .map(([id, { unlockUnit }]) => [unlockUnit, 0, id.match(/\d+/)[0], 2, reward(20, 300, 5)]);
+quests(300, 'scrolls', ofUnits(scrolls));
+quests(400, 'compoundScrolls', ofUnits(compoundScrolls));
+quests(501, 'civilizations', Object.keys(civilizations).map((_, n) => ['any', n + 1, String(n + 1), 1, byLevel(n + 1)]));
+const { strategyControl } = JSON.parse(readFileSync(new URL('gameSettings.json', import.meta.url)));
+quests(600, 'strategy', Object.entries(strategyControl)
+  .map(([name, opensAt]) => ['intelligenceLv', opensAt, name, 100, reward(50, 1000, 5)]));
+quests(700, 'battles', [1, 5, 20, 100].flatMap((count) => ['matchBattleCount', 'campaignBattleCount']
+  .map((counter) => [counter, 0, counter, count, reward(50, 500, 10)])));
+quests(800, 'gloryMedals', [300, 1000, 3000, 10000].map((medals) => ['gloryMedals', 0, 'gloryMedals', medals, reward(50, 0, 10)]));
+
 // A row a line.
 function write(name, rows, depth) {
   const print = (value, left, indent) =>
@@ -177,6 +217,7 @@ write('Scrolls', scrolls, 1);
 write('CompoundScrolls', compoundScrolls, 1);
 write('items', items, 1);
 write('Strategies', strategies, 1);
+write('Tasks', tasks, 1);
 
 // Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
 const numbered = (prefix, count, row) =>

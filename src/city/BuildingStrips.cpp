@@ -8,7 +8,7 @@ namespace {
 // On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
 constexpr float kName = 20, kLowest = 58, kWork = 80;
 // What the main screen shows at its top: the player's plate, his counters, and below them VIP level, shield and battle.
-constexpr Place kTop[] = {{0, 0, 248, 84}, Room().top(56), Room(Room().top(108)).right(536)};
+constexpr Place kTop[] = {{0, 0, 248, 92}, Room().top(56), Room(Room().top(108)).right(536)};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
 constexpr float kWider = 14;  // than its plot: only few buildings tell of work
 

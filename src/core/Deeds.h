@@ -34,6 +34,10 @@ inline constexpr Deed shield{"shield"};
 // --- The casino
 inline constexpr Deed betGold{"betGold"};
 inline constexpr Deed betGem{"betGem"};
+// --- What the player has looked at, from the main screen
+inline constexpr Deed openBattles{"openBattles"};
+inline constexpr Deed openInventory{"openInventory"};
+inline constexpr Deed openMissions{"openMissions"};
 // --- Others
 inline constexpr Deed chatWorld{"chatWorld"};
 inline constexpr Deed chatBrotherhood{"chatBrotherhood"};

@@ -5,6 +5,7 @@
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Level.h"
+#include "quests/CtlHonorStageUI.h"
 #include "social/CtlAnnouncementUI.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
@@ -29,7 +30,10 @@ void CtlNormal::update() {
   Level level(player["prestige"].GetNumber());
   level_.set("Lv. " + std::to_string(level.number));
   progress_.set(level.progress);
-  gloryMedals_.set(i.goods.held(good::honor));
+  HonorPlace honor = getCurrentHonor(i);
+  honor_.gloryMedals.set(i.goods.held(good::honor));
+  honor_.stage.set(honor.picture);
+  honor_.group.set(honor.title);
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
   // An open bar of a building would leave slivers of the buttons to press.

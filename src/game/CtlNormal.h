@@ -7,12 +7,14 @@
 #include "game/CtlResourcePopup.h"
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
+#include "quests/GuideLine.h"
 #include "shop/CtlVIPUI.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 
+class CtlHonorStageUI;
 class CtlShopUI;
 
 class CtlNormal : public Screen {
@@ -33,15 +35,29 @@ class CtlNormal : public Screen {
     bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
-  Plate plate_{this, {8, 8, 236, 72}};
-  PlayerLine player_{&plate_, {10, 4, 216, 36}, look::inkOnDark};
-  Text level_{&plate_, "", {10, 42, 62, 24}, look::in(look::accent, look::onDark)};
-  Bar progress_{&plate_, {72, 50, 66, 9}, look::accent, look::nightLight};
-  IconAmount gloryMedals_{&plate_, "Honor", {146, 42, 85, 24}, look::onDark};
+  Plate plate_{this, {8, 8, 236, 80}};
+  PlayerLine player_{&plate_, {8, 0, 154, 24}, look::inkOnDark};
+  Text level_{&plate_, "", {166, 0, 64, 18}, look::in(look::accent, look::smallOnDark)};
+  Bar progress_{&plate_, {166, 18, 62, 4}, look::accent, look::nightLight};
+  GuideLine guide_{this, {8, 32, 236, look::touch}};
+
+  // How far his honour has brought him.
+  struct HonorPlate : Button {
+    using Button::Button;
+    void draw(Canvas& canvas) override {
+      Size size = box().size();
+      canvas.begin({0, 6, size.w, size.h - 12});  // fingers find more than is seen
+      look::plate(canvas, {size.w, size.h - 12});
+      canvas.end();
+    }
+    Image stage{this, "", {5, 12, 32, 32}};
+    IconAmount gloryMedals{this, "Honor", {40, 8, 86, 22}, look::onDark};
+    Text group{this, "", {40, 29, 86, 20}, look::smallOnDark};
+  } honor_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {250, 2, 130, look::touch}};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
-  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(697), 8};
+  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(564), 6};
   CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},

@@ -7,7 +7,7 @@
 #include "ui/Format.h"
 
 namespace {
-constexpr Box kPlace{0, 0, 133, look::touch}, kIcon{6, 12, 32, 32};
+constexpr Box kPlace{0, 0, 108, look::touch}, kIcon{5, 13, 30, 30};
 }
 
 CtlResourcePopup::CtlResourcePopup(Parent parent, const Good& itsGood,
@@ -27,7 +27,7 @@ CtlResourcePopup::CtlResourcePopup(Parent parent, const Good& itsGood, std::func
       icon_(this, std::string(itsGood.picture), kIcon) {
   boost_.hide();
   bar_.hide();
-  amount_.place(42, 8, 88, 40);
+  amount_.place(38, 8, 68, 40);
 }
 
 void CtlResourcePopup::onPress(Touch&) {

@@ -34,7 +34,7 @@ class CtlResourcePopup : public Piece {
   CtlResourcePopupDetails* const resourceDetail_ = nullptr;
   const std::function<void()> pressed_;
   Image icon_;
-  Text amount_{this, "", {42, 8, 88, 28}, look::onDark};
-  Bar bar_{this, {42, 38, 82, 6}, look::accent, look::nightLight};
-  Image boost_{this, "upIcon", {24, 28, 16, 16}};
+  Text amount_{this, "", {38, 8, 68, 28}, look::onDark};
+  Bar bar_{this, {38, 38, 62, 6}, look::accent, look::nightLight};
+  Image boost_{this, "upIcon", {22, 28, 16, 16}};
 };

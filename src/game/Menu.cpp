@@ -1,6 +1,7 @@
 #include "game/Menu.h"
 
 #include "battle/BattleRules.h"
+#include "core/Deeds.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
@@ -35,7 +36,8 @@ struct Way {
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
   Refusal (*whyNot)(const DataEngine&) = nullptr;  // answers the press
   Errand first = {};
-  std::string_view picture = {};  // of its own, which shakes while there is news
+  std::optional<Deed> opened = {};  // what it tells to have been done
+  std::string_view picture = {};    // of its own, which shakes while there is news
 };
 
 const std::vector<Way>& ways() {
@@ -47,12 +49,20 @@ const std::vector<Way>& ways() {
        nullptr,
        "",
        [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
-       {isTranslationReady, offerTranslation}},
+       {isTranslationReady, offerTranslation},
+       deed::openBattles},
       {right, "BtnShop", panelKey<CtlShopUI>()},
       {above, "Setting", panelKey<CtlGuideUI>()},
-      {between, "BtnMission", panelKey<CtlMissionUI>(), [](const Badges& b) { return b.newTaskDone; }},
-      {between, "BtnInventory", panelKey<CtlInventoryUI>(),
-       [](const Badges& b) { return b.newInventoryAdded; }},
+      {.place = between,
+       .name = "BtnMission",
+       .panel = panelKey<CtlMissionUI>(),
+       .hasNews = [](const Badges& b) { return b.newTaskDone; },
+       .opened = deed::openMissions},
+      {.place = between,
+       .name = "BtnInventory",
+       .panel = panelKey<CtlInventoryUI>(),
+       .hasNews = [](const Badges& b) { return b.newInventoryAdded; },
+       .opened = deed::openInventory},
       {between, "BtnMajesty", panelKey<CtlKingAdvantageUI2>(), nullptr, "kingshipUnlockPalaceLv"},
       {.place = between,
        .name = "BtnChest",
@@ -82,6 +92,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     auto press = [this, &way] {
       if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));
       u.open(way.panel);
+      if (way.opened) i.deeds.did(*way.opened);
     };
     bool isLarge = way.place == Way::left || way.place == Way::right;
     Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};

@@ -149,19 +149,30 @@ void KingChests::gemRequestOpen(Value id) {
 Refusal KingChests::open(Value id) {
   if (!isReady(id)) return {Refusal::gone};
   if (preparingUntil()) return {Refusal::upgrading};
-  const bool isVIP = list()[id]["type"] == "vipChest", isTapped = isSpecial(id);
-  BSONObject rewards = isTapped ? special(list()[id]) : i_.loot().open(isVIP ? chest::vip : chest::earned);
-  // The chest goes, and what was in it comes, with one save.
-  record()["slotData"].RemoveAt(id);
-  i_.sync.setKingData();
-  if (isTapped) {
-    i_.shell.open<CtlSpecialChestClaim>(std::move(rewards));
-    i_.d.syncLocalDB();
+  if (isSpecial(id)) {
+    i_.shell.open<CtlSpecialChestClaim>(id);
   } else {
+    const bool isVIP = list()[id]["type"] == "vipChest";
+    BSONObject rewards = i_.loot().open(isVIP ? chest::vip : chest::earned);
+    // The chest goes, and what was in it comes, with one save.
+    remove(id);
     i_.goods.grant(rewards, "openChest", Goods::Telling::chest);
   }
   i_.goods.afterPayment([this] { opened(); });
   return {};
+}
+
+BSONObject KingChests::beginTapping(Value id) {
+  if (!isReady(id) || !isSpecial(id)) return {};
+  BSONObject rewards = special(list()[id]);
+  remove(id);
+  i_.d.syncLocalDB();
+  return rewards;
+}
+
+void KingChests::remove(Value id) {
+  record()["slotData"].RemoveAt(id);
+  i_.sync.setKingData();
 }
 
 BSONObject KingChests::special(FieldView chest) const {

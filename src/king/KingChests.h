@@ -33,6 +33,8 @@ class KingChests {
   Refusal prepare(Value id);
   void gemRequestOpen(Value id);  // asks whether gems shall open the one that is being prepared
   Refusal open(Value id);
+  // What can be tapped out of the special chest, which leaves its slot with that. Empty: there is no such chest.
+  BSONObject beginTapping(Value id);
   Notice<> opened;
 
  private:
@@ -43,6 +45,7 @@ class KingChests {
   bool hasFreeSlot() const;
   void add(std::string_view kind);
   void getReady();
+  void remove(Value id);
   BSONObject special(FieldView chest) const;  // what the player can tap out of it
 
   DataEngine& i_;

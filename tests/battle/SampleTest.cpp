@@ -26,6 +26,7 @@ TEST(Sample, EveryThirdAttackSendsWhatThePlayerHasButNoSecret) {
     return server.with([](Realm& realm) { return BSONObject(realm.store.read(record::sample)); });
   };
 
+  game.engine().enableHeartbeat = false;  // its answer would bring the server's medals
   Field db = game.engine().d.db;
   db["battles"] =
       BSONObject{{"gloryMedals", 7}, {"attackReports", DataTree::arr()}, {"defenseReports", DataTree::arr()}};

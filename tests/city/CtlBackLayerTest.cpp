@@ -145,6 +145,7 @@ TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
 }
 
 TEST_F(SeenCity, ABuildingsWorkHidesNoNameAndIsNotHidden) {
+  hand().advance(5);  // until the toast of the new day has gone
   Field record = game->engine().d.db["buildings"]["2"];
   record.Merge(BSONObject{{"type", "Bank"}, {"upgrading", true}, {"printing", true}});
   for (const char* until : {"upgradeUntil", "harvestTime"})

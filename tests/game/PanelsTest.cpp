@@ -91,6 +91,7 @@ class AllPanels : public testing::Test {
 
 void AllPanels::visit(PlayedGame& game) {
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  game.hand.advance(5);                               // until the toast of the new day has gone
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
   complaints(game.platform);
 

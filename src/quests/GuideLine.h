@@ -1,0 +1,30 @@
+// What the player could do next: a line of the main screen that leads there. The first steps come first, then what the
+// day has to offer, then one of his quests.
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/Every.h"
+#include "ui/Piece.h"
+
+class GuideLine : public Piece {
+ public:
+  GuideLine(Parent parent, Place place) : Piece(parent, place) { line_.arrow.pointsOn = true; }
+
+ private:
+  void refresh();
+  void openGuideDetails();
+
+  bool isDaily_ = false;
+  std::string suggested_;  // a quest, until it is finished
+  struct Line : Button {
+    using Button::Button;
+    void draw(Canvas& canvas) override {
+      canvas.box({2, 2, box().w - 4, box().h - 4}, isDown() ? look::accent.faded(0.5f) : look::nightLight,
+                 look::round);
+    }
+    Room all{Place::inside({8, 4, 8, 4})};
+    Image arrow{this, "arrow", all.left({26, 26})};
+    Text title{this, {}, all.rest(), look::onDark};
+  } line_{this, {}, [this] { openGuideDetails(); }, Place::inside()};
+  Every anew_{this, 0.5, [this] { refresh(); }};
+};

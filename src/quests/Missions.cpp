@@ -1,0 +1,199 @@
+#include "quests/Missions.h"
+
+#include "core/Analytics.h"
+#include "core/Council.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "core/Messages.h"
+#include "core/Path.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+#include "ui/Format.h"
+
+namespace {
+
+struct PhaseReward {
+  int type;
+  const Good& good;
+  std::string_view event;
+};
+constexpr PhaseReward kPhaseRewards[] = {{1, good::gem, "GemFromMission"},
+                                         {2, good::material, "MissionRewardMaterial"},
+                                         {3, good::money, "MissionRewardMoney"},
+                                         {5, good::civilizationRes, "MissionRewardCivRes"},
+                                         {6, good::timeSand, "MissionRewardTimeSand"}};
+
+std::string phaseName(size_t phase) { return "s" + std::to_string(phase + 1); }
+
+}  // namespace
+
+FieldView Missions::record(const MissionKind& kind) const {
+  return FieldView(i_.d.db)["missions"][kind.key()];
+}
+FieldView Missions::settings() const { return FieldView(i_.d.db)["gameSettings"]["missionControl"]; }
+
+bool Missions::anyClaimable() const {
+  return std::ranges::any_of(kMissionKinds,
+                             [this](const MissionKind& kind) { return isMissionClaimable(kind); });
+}
+
+void Missions::frame() {
+  checkMissionFuncNum();
+  checkNationMissionReward();
+  tellPoints();
+}
+
+bool Missions::isActive(const MissionKind& kind) const {
+  FieldView policy = getCouncilPolicy(i_.d.db, kind.policy);
+  return policy["status"] == 1 && policy["funcEnd"] >= i_.d.serverTime;
+}
+
+// With a new run everything begins anew; what was not collected of the last one is lost.
+void Missions::checkMissionFuncNum() {
+  for (const MissionKind& kind : kMissionKinds) {
+    FieldView funcNum = getCouncilPolicy(i_.d.db, kind.policy)["funcNum"];
+    if (!funcNum || record(kind)["funcNum"] == funcNum) continue;
+    putAt(i_.d.db, "missions.#",
+          BSONObject{{"funcNum", funcNum},
+                     {"curPoints", 0},
+                     {"s1Claimed", false},
+                     {"s2Claimed", false},
+                     {"s3Claimed", false},
+                     {"inc", 0}},
+          kind.key());
+    i_.sync.setMission();
+  }
+}
+
+// --- Points
+
+void Missions::count(const Worth& worth, const Done& done) {
+  if (worth.points.empty()) return;
+  Value setting = fieldAt(settings(), worth.points, done.of).GetNumber();
+  if (!worth.isPrice) return addMissionPoints(safeMultiply(setting, done.amount));
+  if (Value points = safeDivide(done.amount, setting); points > 0) addMissionPoints(points);
+}
+
+void Missions::addMissionPoints(Value points) {
+  bool isAdded = false;
+  for (const MissionKind& kind : kMissionKinds) {
+    if (!isActive(kind)) continue;
+    numberAt(i_.d.db, "missions.#.curPoints", kind.key()).IncNumber(points);
+    isAdded = true;
+  }
+  if (!isAdded) return;
+  i_.sync.setMission();
+  added_ = safeAdd(added_.value_or(0), points);
+}
+
+// A donation of four resources is four deeds, and one line.
+void Missions::tellPoints() {
+  if (!added_) return;
+  Value points = *std::exchange(added_, std::nullopt);
+  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {std::to_string(points)}), "green");
+  BSONObject told{{"points", points}, {"syncKey", newGuid()}};
+  const std::map<std::string_view, std::string> kNames = {
+      {"uuid", i_.d.uuid}, {"ubid", getUBID(i_)}, {"nation", i_.d.db["playerInfo"]["nation"].str()}};
+  for (const MissionKind& kind : kMissionKinds) {
+    if (!isActive(kind)) continue;
+    told[kind.flag] = 1;
+    told[kind.whose] = kNames.at(kind.whose);
+  }
+  i_.r.request(service::uploadMissionPoints, std::move(told));
+}
+
+// --- Phases
+
+std::array<Missions::Phase, 3> Missions::phases(const MissionKind& kind) const {
+  std::array<Phase, 3> phases;
+  double ratio = getMissionRewardRatio(record(kind)["funcNum"].GetNumber());
+  for (size_t n = 0; n < phases.size(); ++n) {
+    FieldView phase = settings()[kind.key()][phaseName(n)];
+    Value amount = roundEven(static_cast<double>(phase["rewardNumber"].GetNumber()) * ratio);
+    auto reward = std::ranges::find(kPhaseRewards, phase["rewardType"].GetNumber(), &PhaseReward::type);
+    if (reward != std::end(kPhaseRewards)) phases[n].reward = {&reward->good, "", amount};
+    phases[n].isReached = phase && getMissionPoints(kind) >= phase["neededPoints"].GetNumber();
+    phases[n].isClaimed = record(kind)[phaseName(n) + "Claimed"].b();
+  }
+  return phases;
+}
+
+double Missions::getMissionProcess(const MissionKind& kind) const {
+  constexpr double kThird = 0.333;
+  constexpr std::array kBegins{0.0, kThird, 0.667};
+  Value points = getMissionPoints(kind), from = 0;
+  for (size_t n = 0; n < kBegins.size(); ++n) {
+    Value to = settings()[kind.key()][phaseName(n)]["neededPoints"].GetNumber();
+    if (points <= to && points >= 0)
+      return kBegins[n] +
+             safeDivide(static_cast<double>(points - from), static_cast<double>(to - from)) * kThird;
+    from = to;
+  }
+  return 1;
+}
+
+bool Missions::isMissionClaimable(const MissionKind& kind) const {
+  return std::ranges::any_of(phases(kind),
+                             [](const Phase& phase) { return phase.isReached && !phase.isClaimed; });
+}
+
+void Missions::claimMissionRewards(const MissionKind& kind) {
+  if (!isMissionClaimable(kind)) return;
+  auto due = phases(kind);
+  for (size_t n = 0; n < due.size(); ++n) {
+    if (!due[n].isReached || due[n].isClaimed) continue;
+    i_.d.db["missions"][kind.key()][phaseName(n) + "Claimed"] = true;
+    const Lot& reward = due[n].reward;
+    if (!reward.good) {
+      i_.platform.log.fail("unknown case @getMissionRewardByType");
+      continue;
+    }
+    i_.goods.inc(*reward.good, "", reward.amount, "mission");
+    auto row =
+        std::ranges::find(kPhaseRewards, reward.good, [](const PhaseReward& one) { return &one.good; });
+    i_.analytics.event(row->event, "", "", reward.amount);
+  }
+  i_.sync.setMission();
+  i_.shell.toast(i_.lng.getText("MissionRewardClaimed"), "green");
+  i_.d.syncLocalDB();
+}
+
+// --- The nations' mission
+
+// The council's record names the three best nations, each with a token of that result. Who lives there gets a message
+// with his share, once for each token.
+void Missions::checkNationMissionReward() {
+  FieldView player = i_.d.db, playerInfo = player["playerInfo"],
+            result = player["councils"]["current"]["policies"]["nationMission"];
+  std::string nation = playerInfo["nation"].str();
+  FieldView token = result[nation + "Token"];
+  if (nation.empty() || !token || playerInfo["activeNationToken"] == token) return;
+  constexpr const char* kPlaces[] = {"1st", "2nd", "3rd"};
+  for (int place = 1; place <= 3; ++place) {
+    if (result[std::to_string(place)] != nation) continue;
+    i_.d.db["playerInfo"]["activeNationToken"] = token;
+    BSONObject rewards = BSONObject::obj();
+    for (const Lot& lot : getMissionPrize(kNationMission, player["gameSettings"]["constControl"], place,
+                                          record(kNationMission)["funcNum"].GetNumber())) {
+      rewards[lot.good->name] = lot.amount;
+      i_.analytics.event("MissionRewardNationGem", "", "", lot.amount);
+    }
+    std::string words = i_.lng.getText(std::string("NationMission") + kPlaces[place - 1],
+                                       {getRedText(i_.lng.getText(nation))});
+    fileMessage(i_, BSONObject{{"msgType", kNationMission.name},
+                               {"timeStamp", i_.d.serverTime},
+                               {"umid", std::to_string(i_.d.serverTime)},
+                               {"msg", words},
+                               {"status", 0},
+                               {"confirmReceieved", true},
+                               {"rewardClaimed", false},
+                               {"title", i_.lng.getText("NationMissionLine")},
+                               {"rewards", rewards}});
+    i_.shell.toast(words, "green");
+    i_.d.syncLocalDB();
+    return;
+  }
+}

@@ -1,0 +1,218 @@
+// A player is led, rewarded and ranked, in the real game against the server.
+#include "city/City.h"
+#include "core/Goods.h"
+#include "core/Path.h"
+#include "king/KingRules.h"
+#include "quests/CtlDailyTaskUI.h"
+#include "quests/CtlMissionUI.h"
+#include "tests/shared/PlayedGame.h"
+#include "ui/CtlRewardUI.h"
+#include "ui/KEBParticleSpark.h"
+
+namespace {
+
+RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
+RoutineOf<bool> alba(Accounts& accounts) { return accounts.login("Alba", "palisade"); }
+
+struct QuestsByHand : TwoDevices {
+  Hand& hand() { return game->hand; }
+  DataEngine& i() { return game->engine(); }
+  void enter(const TestFolder& folder, RoutineOf<bool> (*who)(Accounts&)) {
+    open(folder);
+    signIn(who);
+  }
+  void press(std::string_view words) {
+    ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();
+    hand().press(words);
+    hand().advance(0.3);
+  }
+  void pressChest(std::string_view taskID) {
+    for (Node* child : hand().find<CtlDailyTaskItem>(taskID).children())
+      if (auto* chest = dynamic_cast<Button*>(child)) return hand().press(*chest);
+  }
+  bool toasts(std::string_view key) { return hand().waitFor("ToastMsg/" + game->text(key)); }
+  Value at(std::string_view path) { return fieldAt(FieldView(i().d.db), path).GetNumber(); }
+  // Until the server knows all, and it is on disk.
+  void settle() {
+    hand().advance(2.2);
+    hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); });
+    hand().advance(0.5);
+    hand().waitUntil([&] { return game->platform.idle(); });
+  }
+};
+
+TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
+  open(device);
+  ASSERT_TRUE(game->tryAsGuest());
+  hand().advance(1);
+  EXPECT_FALSE(hand().sees("Menu/!"));
+  press("GuideLine/Build a camp");
+  EXPECT_TRUE(hand().sees("CtlMissionUI/Build a camp")) << hand().screen();
+  hand().key(Key::escape);
+  ASSERT_TRUE(i().city.create(kind::camp, {0, 160}));
+  hand().advance(1.5);
+  EXPECT_TRUE(hand().sees("GuideLine/Train soldiers")) << hand().screen();
+  EXPECT_TRUE(hand().sees("Menu/!"));
+  press("Missions");
+  Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
+        exp = at("playerInfo.prestige");
+  press("CtlQuestItem/Collect");
+  EXPECT_TRUE(toasts("RewardsClaimed"));
+  EXPECT_EQ(gem, 500);
+  EXPECT_EQ(at("playerInfo.gem"), 505);
+  EXPECT_EQ(at("playerInfo.prestige"), exp + 20);
+  EXPECT_GE(at("playerInfo.timeSand.curPoints"), sand + 300);
+  EXPECT_FALSE(hand().sees("CtlMissionUI/Build a camp")) << hand().screen();
+  EXPECT_FALSE(hand().sees("Menu/!"));
+}
+
+TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
+  enter(device, grown);
+  hand().advance(10);
+  hand().press("Missions");
+  hand().advance(0.5);
+  auto quests = i().quests.tasks.getAvaiableQuests();
+  auto isFinished = [&](const Quest* quest) { return i().quests.tasks.isQuestFinished(quest->key); };
+  EXPECT_EQ(std::ranges::count_if(quests, isFinished), 18);
+  Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
+        exp = at("playerInfo.prestige");
+  press(game->text("BtnClaimAll"));
+  EXPECT_EQ(at("playerInfo.gem"), gem + 50);
+  EXPECT_EQ(at("playerInfo.prestige"), exp + 600);
+  EXPECT_NEAR(static_cast<double>(at("playerInfo.timeSand.curPoints")), static_cast<double>(sand + 9800), 5);
+  EXPECT_FALSE(hand().sees(game->text("BtnClaimAll")));
+  press("CtlQuestItem/" + game->text("Strategy"));
+  EXPECT_TRUE(hand().sees("CtlResearchUI")) << hand().screen();
+
+  settle();
+  enter(other, grown);
+  hand().advance(10);
+  quests = i().quests.tasks.getAvaiableQuests();
+  EXPECT_EQ(std::ranges::count_if(quests, isFinished), 0);
+  EXPECT_EQ(at("playerInfo.gem"), gem + 50);
+}
+
+TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
+  enter(device, grown);
+  i().deeds.did(deed::trainSpies, 15);
+  hand().press("Missions");
+  press("CtlMissionUI/" + game->text("DailyTitle"));
+  EXPECT_TRUE(hand().sees("15/5")) << hand().screen();
+  EXPECT_TRUE(hand().sees("VIP Lv. 2"));
+  pressChest("task14");
+  EXPECT_TRUE(hand().waitFor("CtlRewardUI")) << hand().screen();
+  EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10);
+  settle();
+  for (const TestFolder* folder : {&device, &other}) {
+    if (folder == &device) {
+      open(device);
+      ASSERT_TRUE(game->reachesMain());
+    } else {
+      enter(other, grown);
+    }
+    hand().advance(0.5);
+    EXPECT_TRUE(i().quests.daily.isRewarded("task14"));
+    EXPECT_EQ(i().quests.daily.current("task14"), 15);
+  }
+  server.type("time +23h");
+  EXPECT_TRUE(hand().waitUntil([&] { return i().quests.daily.current("task14") == 0; }));
+  EXPECT_FALSE(i().quests.daily.isRewarded("task14"));
+}
+
+TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
+  server.type("mission 4");
+  server.type("mission 14");
+  enter(device, alba);
+  hand().press("Missions");
+  press("CtlMissionUI/" + game->text("Mission"));
+  ASSERT_TRUE(hand().waitFor("CtlMissionItem")) << hand().screen();
+  EXPECT_NE(hand().screen().find("Bronze"), std::string::npos) << hand().screen();
+  Value money = at("playerInfo.money.curPoints");
+  for (int battle = 0; battle < 2; ++battle) i().deeds.did(deed::campaignBattle);
+  hand().advance(0.2);
+  press("CtlMissionItem/Collect");
+  EXPECT_GE(at("playerInfo.money.curPoints"), money + 1000);
+  settle();
+  press("CtlMissionUI/" + game->text("MissionRank"));
+  EXPECT_TRUE(hand().waitFor("RankList/Alba")) << hand().screen();
+
+  server.type("time +1d");
+  server.type("time +1s");
+  auto letters = [&] {
+    std::set<std::string> all;
+    for (FieldView message : FieldView(i().d.db)["interact"]["messages"])
+      all.insert(message["msgType"].str() + ' ' + message["rank"].Print() + ' ' + message["rewards"].Print());
+    return all;
+  };
+  const std::set<std::string> prizes = {R"(SoloMission 1 {"gem":100})", R"(NationMission null {"gem":50})"};
+  EXPECT_TRUE(hand().waitUntil([&] { return letters() == prizes; })) << FieldView(i().d.db)["interact"];
+  settle();
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  hand().advance(3);
+  EXPECT_EQ(letters(), prizes) << "nobody is paid twice";
+  EXPECT_EQ(FieldView(i().d.db)["interact"]["messages"].Count(), 2);
+
+  server.type("mission 4");
+  ASSERT_TRUE(hand().waitUntil([&] { return at("missions.policy4.funcNum") == 2; }));
+  EXPECT_EQ(i().quests.missions.getMissionPoints(kSoloMission), 0);
+  hand().press("Missions");
+  press("CtlMissionUI/" + game->text("Mission"));
+  EXPECT_NE(hand().screen().find("Silver"), std::string::npos) << hand().screen();
+}
+
+// Bo has one. It is his until the tapping begins, and nothing can be tapped before or after that.
+TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
+  RoutineOf<bool> (*bo)(Accounts&) = [](Accounts& a) { return a.login("Bo", "palisade"); };
+  enter(device, bo);
+  auto openChest = [&] {
+    press("Menu/" + game->text("BtnChest"));
+    press("CtlKingChestSlot/" + game->text("Open"));
+  };
+  openChest();
+  EXPECT_TRUE(hand().waitFor("CtlSpecialChestClaim/2"));
+  hand().key(Key::escape);
+  EXPECT_TRUE(hand().sees("CtlSpecialChestClaim")) << "nobody leaves it by mistake";
+  EXPECT_EQ(i().king.chests.list().Count(), 1);
+  hand().settle();
+  open(device);  // he was interrupted
+  ASSERT_TRUE(game->reachesMain());
+
+  openChest();
+  auto& sparks = hand().find<KEBParticleSpark>();
+  EXPECT_FALSE(sparks.solid());
+  ASSERT_TRUE(hand().waitFor("CtlSpecialChestClaim/GO !!!"));
+  hand().advance(0.1);
+  EXPECT_EQ(i().king.chests.list().Count(), 0);
+  auto belongings = [&] {
+    std::string all;
+    for (const char* section : {"playerInfo", "scrolls", "items"}) all += i().d.db[section].Print();
+    return all;
+  };
+  int brought = 0;
+  for (int tap = 0; tap < 60; ++tap) {
+    std::string before = belongings();
+    hand().press(sparks);
+    brought += belongings() != before;
+  }
+  EXPECT_GE(brought, 50);
+  EXPECT_TRUE(hand().waitUntil([&] { return !sparks.solid(); }));
+  EXPECT_TRUE(hand().waitUntil([&] { return !hand().sees("CtlSpecialChestClaim"); }));
+}
+
+TEST_F(QuestsByHand, WhoIsKilledHasARewardAndItsMarkOrNeither) {
+  enter(device, grown);
+  hand().advance(10);
+  settle();
+  Value gem = at("playerInfo.gem");
+  i().quests.tasks.getAllRewards();
+  game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };
+  game.reset();
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  hand().advance(6);
+  i().quests.tasks.getAllRewards();
+  EXPECT_EQ(at("playerInfo.gem"), gem + 50);
+}
+
+}  // namespace
