@@ -4,6 +4,7 @@
 #include "core/BuffManager.h"
 #include "core/Goods.h"
 #include "core/VIP.h"
+#include "quests/QuestRules.h"
 #include "server/Call.h"
 #include "shop/CtlCasinoUI.h"
 #include "shop/CtlShopUI.h"
@@ -204,6 +205,7 @@ TEST_F(PlayedShop, ABetIsPaidCountedAndWonInOneStep) {
   EXPECT_EQ(shown, 10);
   EXPECT_EQ(stock() - before, single) << "each scroll and item that was shown";
   EXPECT_EQ(deeds, 10);
+  EXPECT_TRUE(i().quests.daily.isReady("task16"));
   FieldView stored = onServer();
   EXPECT_EQ(stored["bet"]["goldBet"]["inputSum"], 34'000);
   EXPECT_EQ(stored["bet"]["goldBet"]["outputSum"], db()["bet"]["goldBet"]["outputSum"]);
