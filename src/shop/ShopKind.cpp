@@ -197,7 +197,7 @@ const ShopKind brotherhood{.name = "brotherhood",
 
 const ShopKind shield{.name = "shield",
                       .entries = "shopControl.shield",
-                      .more = [](const DataEngine&) { return std::string(kVIPShield); },
+                      .more = kVIPShield,
                       .paidWith = &good::timeSand,
                       .tooLittle = "",
                       .price = hoursPrice,
