@@ -1,0 +1,3 @@
+#include "brotherhood/BrotherhoodRules.h"
+
+void BrotherhoodRules::addPanels(UIEngine&) {}
