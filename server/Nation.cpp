@@ -1,4 +1,154 @@
+// Tells players how the world's cities stand.
+#include <ranges>
+
+#include "combat/PublicPlayer.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Versions.h"
+#include "server/WorldWar.h"
 
-void addNation(Realm&) {}
+namespace {
+
+constexpr std::string_view kWorldWar = "worldWar";
+constexpr size_t kMostPlaces = 100;
+
+template <class Work>
+auto inWorldWar(Realm& realm, Work work) {
+  BSONObject settings = gameSettings(realm);
+  WorldWar war(realm.store.change(kWorldWar),
+               {.cities = realm.tables["cities/citiesHash"],
+                .capitals = realm.tables["cities/countryCapitalMap"],
+                .names = realm.tables["madeOpponents"],
+                .gameSettings = settings},
+               realm.random);
+  return work(war);
+}
+
+// As it stands now.
+FieldView worldWar(Realm& realm) {
+  Value now = realm.time.now();
+  if (WorldWar::isDue(realm.store.read(kWorldWar), now))
+    inWorldWar(realm, [&](WorldWar& war) { war.playOn(now); });
+  return realm.store.read(kWorldWar);
+}
+
+// --- What players see
+
+// Lists of battles travel only during a war.
+BSONObject cityFor(FieldView city) {
+  BSONObject seen = city;
+  for (const char* own : {"guardComes", "field", "garrison", "isOpen", "changed"}) seen.RemoveField(own);
+  if (!city["isOpen"].b()) {
+    for (const char* list : {"battling", "battleHistory"}) seen.RemoveField(list);
+    return seen;
+  }
+  for (Field army : seen["battling"]) army["units"] = publicUnits(army["units"]);
+  return seen;
+}
+
+template <class Wanted>
+BSONObject citiesFor(FieldView war, Wanted wanted) {
+  BSONObject cities = BSONObject::obj();
+  for (auto [id, city] : war["cities"])
+    if (wanted(id, city)) cities[id] = cityFor(city);
+  return cities;
+}
+
+BSONObject ownCities(FieldView war, const std::string& uuid) {
+  return citiesFor(war, [&](const std::string&, FieldView city) {
+    return std::ranges::any_of(city["ownerList3"], [&](FieldView owner) { return owner == uuid; });
+  });
+}
+
+std::vector<FieldView> best(FieldView all) {
+  std::vector<FieldView> places;
+  for (FieldView one : all)
+    if (one["score"] > 0) places.push_back(one);
+  std::ranges::stable_sort(places, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  if (places.size() > kMostPlaces) places.resize(kMostPlaces);
+  return places;
+}
+
+BSONObject rankPlayers(FieldView war) {
+  BSONObject ranks = BSONObject::arr();
+  for (FieldView player : best(war["players"])) {
+    BSONObject row = player["data"];
+    row["score"] = player["score"];
+    ranks.Add(row);
+  }
+  return ranks;
+}
+
+BSONObject rankBrotherhoods(FieldView war) {
+  std::map<std::string, BSONObject> occupied;  // by the holder's ubid
+  for (auto [id, city] : war["cities"])
+    occupied.try_emplace(city["ubid"].str(), BSONObject::arr()).first->second.Add(id);
+  BSONObject ranks = BSONObject::arr();
+  for (FieldView brotherhood : best(war["brotherhoods"])) {
+    BSONObject row = brotherhood;
+    row["rank"] = ranks.Count() + 1;
+    if (auto cities = occupied.find(brotherhood.key()); cities != occupied.end())
+      row["occupied"] = cities->second;
+    ranks.Add(row);
+  }
+  return ranks;
+}
+
+void addRankings(FieldView war, Field citiesData) {
+  citiesData["playerRankData3"] = rankPlayers(war);
+  citiesData["brotherhoodRankData3"] = rankBrotherhoods(war);
+}
+
+// --- Requests
+
+// When each player has last asked: he also gets what has changed since then.
+using Asked = std::map<std::string, Value>;
+
+BSONObject queryCitiesData(Call& call, Asked& asked) {
+  FieldView war = worldWar(call.realm);
+  asked[call.uuid] = call.realm.time.now();
+  BSONObject cities{{"majorCitiesData", citiesFor(war, [](const std::string&, FieldView) { return true; })},
+                    {"occupiedCitiesData3", ownCities(war, call.uuid)}};
+  addRankings(war, cities);
+  return {{"request", "success"}, {"citiesData", cities}};
+}
+
+BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
+  FieldView war = worldWar(call.realm), query = call.body["query"];
+  Value last = std::exchange(asked[call.uuid], call.realm.time.now());
+  std::set<std::string> ids;
+  for (FieldView id : query["requestedCitiesID"]) ids.insert(id.str());
+  BSONObject cities{{"requestedCitiesData", citiesFor(war,
+                                                      [&](const std::string& id, FieldView city) {
+                                                        return city["changed"] >= last || ids.contains(id);
+                                                      })},
+                    {"occupiedCitiesData3", ownCities(war, call.uuid)}};
+  if (query["updateRank"].b()) addRankings(war, cities);
+  return {{"request", "success"}, {"citiesData", cities}};
+}
+
+std::string begin(Realm& realm, std::string_view name) {
+  worldWar(realm);
+  for (auto [id, city] : realm.tables["cities/citiesHash"]) {
+    if (city["na"].text() != name || !realm.store.read(kWorldWar)["cities"][id]) continue;
+    bool begun = inWorldWar(realm, [&](WorldWar& war) { return war.begin(id, realm.time.now()); });
+    return std::string(name) + (begun ? " can be attacked now" : " is at war already");
+  }
+  return "There is no war over a city \"" + std::string(name) + "\"";
+}
+
+}  // namespace
+
+void addNation(Realm& realm) {
+  auto asked = std::make_shared<Asked>();
+  realm.services[service::queryCitiesData.name] = [asked](Call& call) {
+    return queryCitiesData(call, *asked);
+  };
+  realm.services[service::queryCitiesDataByIDs.name] = [asked](Call& call) {
+    return queryCitiesDataByIDs(call, *asked);
+  };
+  realm.rankings["worldDominationRank"] = [](Call& call) { return rankBrotherhoods(worldWar(call.realm)); };
+  realm.heartbeatParts.push_back([](Call& call, Field) { worldWar(call.realm); });
+  realm.console.add("war", "war CITY: a war over that city begins",
+                    [&realm](std::string_view name) { return begin(realm, name); });
+}
