@@ -1,7 +1,10 @@
-// Tells players how the world's cities stand.
+#include "server/Nation.h"
+
 #include <ranges>
 
 #include "combat/PublicPlayer.h"
+#include "core/KingRecord.h"
+#include "core/NationBonuses.h"
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Versions.h"
@@ -22,14 +25,6 @@ auto inWorldWar(Realm& realm, Work work) {
                 .gameSettings = settings},
                realm.random);
   return work(war);
-}
-
-// As it stands now.
-FieldView worldWar(Realm& realm) {
-  Value now = realm.time.now();
-  if (WorldWar::isDue(realm.store.read(kWorldWar), now))
-    inWorldWar(realm, [&](WorldWar& war) { war.playOn(now); });
-  return realm.store.read(kWorldWar);
 }
 
 // --- What players see
@@ -54,10 +49,12 @@ BSONObject citiesFor(FieldView war, Wanted wanted) {
   return cities;
 }
 
+bool isOwner(FieldView city, const std::string& uuid) {
+  return std::ranges::any_of(city["ownerList3"], [&](FieldView owner) { return owner == uuid; });
+}
+
 BSONObject ownCities(FieldView war, const std::string& uuid) {
-  return citiesFor(war, [&](const std::string&, FieldView city) {
-    return std::ranges::any_of(city["ownerList3"], [&](FieldView owner) { return owner == uuid; });
-  });
+  return citiesFor(war, [&](const std::string&, FieldView city) { return isOwner(city, uuid); });
 }
 
 std::vector<FieldView> best(FieldView all) {
@@ -138,6 +135,23 @@ std::string begin(Realm& realm, std::string_view name) {
 }
 
 }  // namespace
+
+FieldView worldWar(Realm& realm) {
+  Value now = realm.time.now();
+  if (WorldWar::isDue(realm.store.read(kWorldWar), now))
+    inWorldWar(realm, [&](WorldWar& war) { war.playOn(now); });
+  return realm.store.read(kWorldWar);
+}
+
+AttackerBonuses attackerBonuses(Realm& realm, FieldView player) {
+  FieldView cities = worldWar(realm)["cities"];
+  std::string uuid = player["playerInfo"]["uuid"].str();
+  std::vector<std::string> occupied;
+  for (auto [id, city] : cities)
+    if (isOwner(city, uuid)) occupied.push_back(id);
+  return {.cities = cityBonuses(occupied, realm.tables["cities/citiesHash"], cities, gameSettings(realm)),
+          .king = kingUnitBuff(player)};
+}
 
 void addNation(Realm& realm) {
   auto asked = std::make_shared<Asked>();

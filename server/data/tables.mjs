@@ -337,7 +337,7 @@ write('kingSettings', {
   sceptreDailyControl: byRank(10, 0, (most) => each(qualities, () => most)),
   sceptreTotalMax: each(qualities, () => 1000),
   kingLootConfig: numbered('star', 5, (star) => ({
-    minValue: 50 * star, maxValue: 150 * star, ...each(qualities, (n) => [60, 25, 10, 4, 1][n]),
+    maxLoot: 3, minValue: 50 * star, maxValue: 150 * star, ...each(qualities, (n) => [60, 25, 10, 4, 1][n]),
     minPearl: 0, maxPearl: star + 1, minObsidian: 0, maxObsidian: star + 1,
     minSceptre: 1, maxSceptre: star + 2, sceptreQuality: qualities.slice(0, star),
   })),

@@ -1,0 +1,21 @@
+// What it takes to send troops to a city. The way costs time sand, more the longer it is.
+#pragma once
+
+#include "core/DataEngine.h"
+#include "core/Refusal.h"
+
+// In kilometres from the player's own city, rounded. Nothing: nobody knows where it lies.
+std::optional<Value> getCityDeployDistance(const DataEngine& i, std::string_view city);
+// The settings tell what 100 km cost. Items make it cheaper.
+Value deployTimeSand(Value distance, Value per100Km, float factor = 1);
+Value getCityDeployRawTS(const DataEngine& i, std::string_view city);
+Value getCityDeployTS(const DataEngine& i, std::string_view city);
+
+// How long a war over it lasts, in milliseconds.
+Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city);
+bool isCityAtWar(const DataEngine& i, std::string_view city);  // its first and last moments count
+bool isCityOwner(const DataEngine& i, std::string_view city);
+// The player's place among those who fight for it. 0: he doesn't.
+int getCityDeployRank(const DataEngine& i, std::string_view city);
+
+Refusal whyNotDeploy(const DataEngine& i, std::string_view city);
