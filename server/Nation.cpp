@@ -2,11 +2,15 @@
 
 #include <ranges>
 
+#include "combat/Army.h"
 #include "combat/PublicPlayer.h"
+#include "core/DeployPrice.h"
 #include "core/KingRecord.h"
 #include "core/NationBonuses.h"
+#include "core/Path.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Spending.h"
 #include "server/Versions.h"
 #include "server/WorldWar.h"
 
@@ -124,6 +128,48 @@ BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
   return {{"request", "success"}, {"citiesData", cities}};
 }
 
+// --- Deployment
+
+// The numbers of his troops are the request's; what they can do is what the server knows of them.
+BSONObject armyOf(Call& call) {
+  FieldView player = call.player();
+  BSONObject info = publicPlayerInfo(player), units = player["units"],
+             brotherhood{{"brotherhoodName", player["interact"]["ubid"]}};
+  for (const char* name : {"brotherhoodName", "brotherhoodIcon", "brotherhoodNation"})
+    if (info[name]) brotherhood[name] = info[name];
+  info["brotherhood"] = brotherhood;
+  units.RemoveField("broArmy");
+  for (std::string_view type : kUnitTypes)
+    if (Field unit = units[type]) unit["own"] = call.body["units"][type]["own"].GetNumber();
+  return {{"id", call.uuid},
+          {"ubid", player["interact"]["ubid"]},
+          {"data", info},
+          {"units", units},
+          {"deployMulti", call.body["deployMulti"].GetNumber()}};
+}
+
+BSONObject uploadCityBattleDetails(Call& call) {
+  constexpr Value kMostIllusions = 5;
+  Realm& realm = call.realm;
+  std::string key = call.body["syncKey"].text(), id = call.body["ucid"].str();
+  if (call.realm.store.read(record::account, call.uuid)["deployed"].HasField(key)) return success();
+  Value illusions = call.body["deployMulti"].GetNumber(), now = realm.time.now();
+  for (std::string_view type : kUnitTypes)
+    if (call.body["units"][type]["own"] < 0) return failed("DeployMoreHint");
+  if (illusions < 0 || illusions > kMostIllusions) return failed("DeployMoreHint");
+  if (call.player()["interact"]["ubid"].str().empty()) return failed("AllianceMemberOnly");
+  if (!worldWar(realm)["cities"][id]["isOpen"].b()) return failed("AttackTimeMissed");
+  BSONObject army = armyOf(call);
+  if (calcArmyValue(army["units"]) <= 0) return failed("DeployMoreHint");
+  std::vector<Lot> price =
+      deployPrice(call.player(), gameSettings(realm), realm.tables["cities/citiesHash"][id],
+                  call.body["units"], illusions, now);
+  if (!pay(call, key, price)) return failed("DeployPlayerTSHint");
+  inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now); });
+  putAt(realm.store.change(record::account, call.uuid), "deployed.#", now, key);
+  return success();
+}
+
 std::string begin(Realm& realm, std::string_view name) {
   worldWar(realm);
   for (auto [id, city] : realm.tables["cities/citiesHash"]) {
@@ -161,6 +207,7 @@ void addNation(Realm& realm) {
   realm.services[service::queryCitiesDataByIDs.name] = [asked](Call& call) {
     return queryCitiesDataByIDs(call, *asked);
   };
+  realm.services[service::uploadCityBattleDetails.name] = inUse(uploadCityBattleDetails);
   realm.rankings["worldDominationRank"] = [](Call& call) { return rankBrotherhoods(worldWar(call.realm)); };
   realm.heartbeatParts.push_back([](Call& call, Field) { worldWar(call.realm); });
   realm.console.add("war", "war CITY: a war over that city begins",

@@ -3,6 +3,7 @@
 #include <iomanip>
 
 #include "core/ByLevel.h"
+#include "core/DeployPrice.h"
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/NationBonuses.h"
@@ -109,8 +110,7 @@ float BuffManager::getKingBuildingTimeBuff(const BuildingKind& kind) const {
 }
 
 float BuffManager::reducedBy(const std::string& name) const {
-  std::string second = name + '2';
-  return reduced({{item, getPlayerItemV2Countdown(second) < 0 ? name : second}});
+  return reducedByItem(i_.d.db, i_.d.db["gameSettings"], name, i_.d.serverTime);
 }
 
 float BuffManager::getTSTrainBuff() const {

@@ -2,20 +2,13 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/DeployPrice.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
 
 std::optional<Value> getCityDeployDistance(const DataEngine& i, std::string_view city) {
-  FieldView there = i.cities.cityData[city], here = i.d.db["playerInfo"]["location"];
-  if (!there || !here) return {};
-  return roundEven(Cities::getDistance(here["latitude"].GetNumber(), here["longitude"].GetNumber(),
-                                       there["la"].GetNumber(), there["lo"].GetNumber()));
-}
-
-Value deployTimeSand(Value distance, Value per100Km, float factor) {
-  return std::max<Value>(
-      0, roundEven(static_cast<float>(distance) * (static_cast<float>(per100Km) / 100) * factor));
+  return getCityDistance(i.d.db, i.cities.cityData[city]);
 }
 
 namespace {
@@ -56,6 +49,19 @@ int getCityDeployRank(const DataEngine& i, std::string_view city) {
   if (!own) return 0;
   return 1 + static_cast<int>(std::ranges::count_if(
                  scores, [&](FieldView other) { return other["score"] > own["score"].GetNumber(); }));
+}
+
+Cost getCityDeployCost(const DataEngine& i, std::string_view city, const PerUnit<Value>& troops,
+                       Value illusions) {
+  BSONObject units = BSONObject::obj();
+  for (size_t type = 0; type < kUnitTypes.size(); ++type)
+    units[kUnitTypes[type]] = BSONObject{{"own", troops[type]}};
+  FieldView db = i.d.db;
+  Cost cost;
+  for (const Lot& lot :
+       deployPrice(db, db["gameSettings"], i.cities.cityData[city], units, illusions, i.d.serverTime))
+    cost.add({*lot.good, lot.id, lot.amount});
+  return cost;
 }
 
 Refusal whyNotDeploy(const DataEngine& i, std::string_view city) {

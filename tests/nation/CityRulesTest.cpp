@@ -1,5 +1,6 @@
 // Which cities a player is shown, and what it takes to send troops there.
 #include "core/Cities.h"
+#include "core/DeployPrice.h"
 #include "nation/CityLists.h"
 #include "nation/Deployment.h"
 #include "tests/core/RulesGame.h"
