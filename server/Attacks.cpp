@@ -2,12 +2,12 @@
 #include "combat/CampaignArmy.h"
 #include "combat/Encounter.h"
 #include "core/BattleReports.h"
-#include "core/KingRecord.h"
 #include "core/Path.h"
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Ladder.h"
 #include "server/Mail.h"
+#include "server/Nation.h"
 #include "server/Offers.h"
 #include "server/Versions.h"
 
@@ -40,7 +40,7 @@ BSONObject fight(Call& call, const BattleMode& mode, const std::string& id, Fiel
                       .gameSettings = settings,
                       .unitTable = realm.tables["Units"],
                       .now = now,
-                      .own = {.king = kingUnitBuff(attacker)},
+                      .own = attackerBonuses(realm, attacker),
                       .ignoresShield = offers::isShielded(realm, id),
                       .finds = findsOf(Loot(attacker, now, realm.random), mode)};
   Battle battle = prepareBattle(encounter);

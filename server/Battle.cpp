@@ -2,11 +2,11 @@
 #include <charconv>
 
 #include "combat/Encounter.h"
-#include "core/KingRecord.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Nation.h"
 #include "server/Versions.h"
 
 namespace {
@@ -97,7 +97,7 @@ std::string fight(Realm& realm, std::string_view words) {
                       .gameSettings = settings,
                       .unitTable = realm.tables["Units"],
                       .now = realm.time.now(),
-                      .own = {.king = kingUnitBuff(attacker.data)}};
+                      .own = attackerBonuses(realm, attacker.data)};
   Battle battle = prepareBattle(encounter);
   if (tries == 1) return tryOnce(realm, battle);
   if (tries > 1) return tryOften(realm, battle, std::min(tries, kMost));

@@ -1,4 +1,215 @@
+#include "server/Nation.h"
+
+#include <ranges>
+
+#include "combat/Army.h"
+#include "combat/PublicPlayer.h"
+#include "core/DeployPrice.h"
+#include "core/KingRecord.h"
+#include "core/NationBonuses.h"
+#include "core/Path.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Spending.h"
+#include "server/Versions.h"
+#include "server/WorldWar.h"
 
-void addNation(Realm&) {}
+namespace {
+
+constexpr std::string_view kWorldWar = "worldWar";
+constexpr size_t kMostPlaces = 100;
+
+template <class Work>
+auto inWorldWar(Realm& realm, Work work) {
+  BSONObject settings = gameSettings(realm);
+  WorldWar war(realm.store.change(kWorldWar),
+               {.cities = realm.tables["cities/citiesHash"],
+                .capitals = realm.tables["cities/countryCapitalMap"],
+                .names = realm.tables["madeOpponents"],
+                .gameSettings = settings},
+               realm.random);
+  return work(war);
+}
+
+// --- What players see
+
+// Lists of battles travel only during a war.
+BSONObject cityFor(FieldView city) {
+  BSONObject seen = city;
+  for (const char* own : {"guardComes", "field", "garrison", "isOpen", "changed"}) seen.RemoveField(own);
+  if (!city["isOpen"].b()) {
+    for (const char* list : {"battling", "battleHistory"}) seen.RemoveField(list);
+    return seen;
+  }
+  for (Field army : seen["battling"]) army["units"] = publicUnits(army["units"]);
+  return seen;
+}
+
+template <class Wanted>
+BSONObject citiesFor(FieldView war, Wanted wanted) {
+  BSONObject cities = BSONObject::obj();
+  for (auto [id, city] : war["cities"])
+    if (wanted(id, city)) cities[id] = cityFor(city);
+  return cities;
+}
+
+bool isOwner(FieldView city, const std::string& uuid) {
+  return std::ranges::any_of(city["ownerList3"], [&](FieldView owner) { return owner == uuid; });
+}
+
+BSONObject ownCities(FieldView war, const std::string& uuid) {
+  return citiesFor(war, [&](const std::string&, FieldView city) { return isOwner(city, uuid); });
+}
+
+std::vector<FieldView> best(FieldView all) {
+  std::vector<FieldView> places;
+  for (FieldView one : all)
+    if (one["score"] > 0) places.push_back(one);
+  std::ranges::stable_sort(places, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  if (places.size() > kMostPlaces) places.resize(kMostPlaces);
+  return places;
+}
+
+BSONObject rankPlayers(FieldView war) {
+  BSONObject ranks = BSONObject::arr();
+  for (FieldView player : best(war["players"])) {
+    BSONObject row = player["data"];
+    row["score"] = player["score"];
+    ranks.Add(row);
+  }
+  return ranks;
+}
+
+BSONObject rankBrotherhoods(FieldView war) {
+  std::map<std::string, BSONObject> occupied;  // by the holder's ubid
+  for (auto [id, city] : war["cities"])
+    occupied.try_emplace(city["ubid"].str(), BSONObject::arr()).first->second.Add(id);
+  BSONObject ranks = BSONObject::arr();
+  for (FieldView brotherhood : best(war["brotherhoods"])) {
+    BSONObject row = brotherhood;
+    row["rank"] = ranks.Count() + 1;
+    if (auto cities = occupied.find(brotherhood.key()); cities != occupied.end())
+      row["occupied"] = cities->second;
+    ranks.Add(row);
+  }
+  return ranks;
+}
+
+void addRankings(FieldView war, Field citiesData) {
+  citiesData["playerRankData3"] = rankPlayers(war);
+  citiesData["brotherhoodRankData3"] = rankBrotherhoods(war);
+}
+
+// --- Requests
+
+// When each player has last asked: he also gets what has changed since then.
+using Asked = std::map<std::string, Value>;
+
+BSONObject queryCitiesData(Call& call, Asked& asked) {
+  FieldView war = worldWar(call.realm);
+  asked[call.uuid] = call.realm.time.now();
+  BSONObject cities{{"majorCitiesData", citiesFor(war, [](const std::string&, FieldView) { return true; })},
+                    {"occupiedCitiesData3", ownCities(war, call.uuid)}};
+  addRankings(war, cities);
+  return {{"request", "success"}, {"citiesData", cities}};
+}
+
+BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
+  FieldView war = worldWar(call.realm), query = call.body["query"];
+  Value last = std::exchange(asked[call.uuid], call.realm.time.now());
+  std::set<std::string> ids;
+  for (FieldView id : query["requestedCitiesID"]) ids.insert(id.str());
+  BSONObject cities{{"requestedCitiesData", citiesFor(war,
+                                                      [&](const std::string& id, FieldView city) {
+                                                        return city["changed"] >= last || ids.contains(id);
+                                                      })},
+                    {"occupiedCitiesData3", ownCities(war, call.uuid)}};
+  if (query["updateRank"].b()) addRankings(war, cities);
+  return {{"request", "success"}, {"citiesData", cities}};
+}
+
+// --- Deployment
+
+// The numbers of his troops are the request's; what they can do is what the server knows of them.
+BSONObject armyOf(Call& call) {
+  FieldView player = call.player();
+  BSONObject info = publicPlayerInfo(player), units = player["units"],
+             brotherhood{{"brotherhoodName", player["interact"]["ubid"]}};
+  for (const char* name : {"brotherhoodName", "brotherhoodIcon", "brotherhoodNation"})
+    if (info[name]) brotherhood[name] = info[name];
+  info["brotherhood"] = brotherhood;
+  units.RemoveField("broArmy");
+  for (std::string_view type : kUnitTypes)
+    if (Field unit = units[type]) unit["own"] = call.body["units"][type]["own"].GetNumber();
+  return {{"id", call.uuid},
+          {"ubid", player["interact"]["ubid"]},
+          {"data", info},
+          {"units", units},
+          {"deployMulti", call.body["deployMulti"].GetNumber()}};
+}
+
+BSONObject uploadCityBattleDetails(Call& call) {
+  constexpr Value kMostIllusions = 5;
+  Realm& realm = call.realm;
+  std::string key = call.body["syncKey"].text(), id = call.body["ucid"].str();
+  if (call.realm.store.read(record::account, call.uuid)["deployed"].HasField(key)) return success();
+  Value illusions = call.body["deployMulti"].GetNumber(), now = realm.time.now();
+  for (std::string_view type : kUnitTypes)
+    if (call.body["units"][type]["own"] < 0) return failed("DeployMoreHint");
+  if (illusions < 0 || illusions > kMostIllusions) return failed("DeployMoreHint");
+  if (call.player()["interact"]["ubid"].str().empty()) return failed("AllianceMemberOnly");
+  if (!worldWar(realm)["cities"][id]["isOpen"].b()) return failed("AttackTimeMissed");
+  BSONObject army = armyOf(call);
+  if (calcArmyValue(army["units"]) <= 0) return failed("DeployMoreHint");
+  std::vector<Lot> price =
+      deployPrice(call.player(), gameSettings(realm), realm.tables["cities/citiesHash"][id],
+                  call.body["units"], illusions, now);
+  if (!pay(call, key, price)) return failed("DeployPlayerTSHint");
+  inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now); });
+  putAt(realm.store.change(record::account, call.uuid), "deployed.#", now, key);
+  return success();
+}
+
+std::string begin(Realm& realm, std::string_view name) {
+  worldWar(realm);
+  for (auto [id, city] : realm.tables["cities/citiesHash"]) {
+    if (city["na"].text() != name || !realm.store.read(kWorldWar)["cities"][id]) continue;
+    bool begun = inWorldWar(realm, [&](WorldWar& war) { return war.begin(id, realm.time.now()); });
+    return std::string(name) + (begun ? " can be attacked now" : " is at war already");
+  }
+  return "There is no war over a city \"" + std::string(name) + "\"";
+}
+
+}  // namespace
+
+FieldView worldWar(Realm& realm) {
+  Value now = realm.time.now();
+  if (WorldWar::isDue(realm.store.read(kWorldWar), now))
+    inWorldWar(realm, [&](WorldWar& war) { war.playOn(now); });
+  return realm.store.read(kWorldWar);
+}
+
+AttackerBonuses attackerBonuses(Realm& realm, FieldView player) {
+  FieldView cities = worldWar(realm)["cities"];
+  std::string uuid = player["playerInfo"]["uuid"].str();
+  std::vector<std::string> occupied;
+  for (auto [id, city] : cities)
+    if (isOwner(city, uuid)) occupied.push_back(id);
+  return {.cities = cityBonuses(occupied, realm.tables["cities/citiesHash"], cities, gameSettings(realm)),
+          .king = kingUnitBuff(player)};
+}
+
+void addNation(Realm& realm) {
+  auto asked = std::make_shared<Asked>();
+  realm.services[service::queryCitiesData.name] = [asked](Call& call) {
+    return queryCitiesData(call, *asked);
+  };
+  realm.services[service::queryCitiesDataByIDs.name] = [asked](Call& call) {
+    return queryCitiesDataByIDs(call, *asked);
+  };
+  realm.services[service::uploadCityBattleDetails.name] = inUse(uploadCityBattleDetails);
+  realm.rankings["worldDominationRank"] = [](Call& call) { return rankBrotherhoods(worldWar(call.realm)); };
+  realm.heartbeatParts.push_back([](Call& call, Field) { worldWar(call.realm); });
+  realm.console.add("war", "war CITY: a war over that city begins",
+                    [&realm](std::string_view name) { return begin(realm, name); });
+}

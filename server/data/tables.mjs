@@ -266,6 +266,43 @@ const lastPlaces = [1, 2, 3, 5, 8, 12, 16, 20, 30, 40, 50, 60, 70, 80, 90, 10000
 const rankRewards = Object.assign({}, ...lastPlaces.map((last, n) => ({
   [`rank${n + 1}Min`]: (lastPlaces[n - 1] ?? 0) + 1, [`rank${n + 1}Max`]: last, [`rank${n + 1}Gem`]: 16 - n,
 })));
+const byStar = (prefix, suffix, row) => Object.fromEntries([1, 2, 3, 4, 5].map((star) => [prefix + star + suffix, row(star)]));
+
+// The world war. A city's garrison has the best units of its star's barrack, for equally much gold of each type.
+const price = ({ atk, health }) => {
+  const exact = Math.round(atk + health / 2.76);
+  const step = exact <= 100 ? 1 : exact < 1000 ? 10 : 100;
+  return step * Math.floor(exact / step);
+};
+const recruits = JSON.parse(readFileSync(new URL('newPlayer.json', import.meta.url))).units;
+function garrison(star) {
+  const known = units.slice(0, 4 * star).map((name) => unitRows[name]);
+  const best = Object.keys(unitTypes).flatMap((type) => known.findLast(({ unitType }) => unitType === type) ?? []);
+  return { units: Object.fromEntries(best.map((unit) => {
+    const { unitType, unitPhase, atk, health } = unit;
+    const own = Math.round((30000 * 2 ** (star - 1)) / best.length / price(unit));
+    return [unitType, { ...recruits[unitType], unitPhase, own, atk, health, price: price(unit) }];
+  })) };
+}
+const worldWarSettings = {
+  ...numbered('nationWarBonus', 10, () => 10),
+  ...byStar('cityStar', 'AttackWindow', () => 3600), specialCityAttackWindow: 7200,
+  ...byStar('cityStar', 'MaxOwner', () => 3), specialMaxOwner: 10,
+  ...byStar('cityStar', 'Defense', garrison),
+  // The capitals of US, GB, RU, CN, JP, KR and TW.
+  specialCityList: Object.fromEntries([
+    '311a2b66-b419-4a34-9184-6f676e158657', '52abcab2-0336-4621-95fc-de57144c3fbe',
+    '37162860-cb02-4f7f-94c1-cca0f169dcd1', 'a5b8f6b4-9274-4c7e-b816-35b776e160ee',
+    'ea708771-1956-47f8-898d-340f4a7eec35', '9bc896f1-bbb2-4155-bcca-ebaa4d0cb6f1',
+    '94a32db2-76b9-4e32-92f7-0c164cce6864',
+  ].map((id) => [id, 1])),
+  specialCityScore: 500,
+  moneyValueRatio: 5000, materialValueRatio: 5000, tsValueRatio: 100, civResValueRatio: 200,
+  ...Object.assign({}, ...Array.from({ length: 10 }, (_, n) => ({
+    [`th${n + 1}MaxValue`]: round(10000 * 1.5 ** n), [`th${n + 1}MaxTS`]: 500 * (n + 1),
+    [`th${n + 1}BoxValue`]: round(3000 * 1.5 ** n),
+  }))),
+};
 write('battleSettings', {
   honorRewardControl: { rewardPeriod: 24, ...rankRewards },
   arenaControl: {
@@ -282,7 +319,9 @@ write('battleSettings', {
   pvpControl: numbered('maxHonor', 22, (lv) => (lv === 22 ? 1000000 : 300 * lv)),
   resRobPercent: numbered('th', 10, () => 30),
   civRobPercent: numbered('th', 10, () => 10),
-  worldWarSettings: numbered('nationWarBonus', 10, () => 10),
+  worldWarSettings,
+  worldDominationControl: { lvFactor: 400, ...numbered('st', 5, (star) => 2 * star), ...byStar('st', 'v2', (star) => 2 * star) },
+  wwTSRatio: 100,
 }, 2);
 
 // Settings of what kings rule by, and of the chests that bring such goods.
@@ -342,7 +381,7 @@ write('kingSettings', {
   sceptreDailyControl: byRank(10, 0, (most) => each(qualities, () => most)),
   sceptreTotalMax: each(qualities, () => 1000),
   kingLootConfig: numbered('star', 5, (star) => ({
-    minValue: 50 * star, maxValue: 150 * star, ...each(qualities, (n) => [60, 25, 10, 4, 1][n]),
+    maxLoot: 3, minValue: 50 * star, maxValue: 150 * star, ...each(qualities, (n) => [60, 25, 10, 4, 1][n]),
     minPearl: 0, maxPearl: star + 1, minObsidian: 0, maxObsidian: star + 1,
     minSceptre: 1, maxSceptre: star + 2, sceptreQuality: qualities.slice(0, star),
   })),

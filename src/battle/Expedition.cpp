@@ -228,7 +228,7 @@ bool Expedition::canResurrect() const {
 }
 
 Value Expedition::getExpeditionResurrectPrice() const {
-  return getArmyPrice(i_, run_.worth, "gemPriceExpeditionMax");
+  return getArmyPrice(i_.d.db["gameSettings"], run_.worth, "gemPriceExpeditionMax");
 }
 
 void Expedition::resurrect() {

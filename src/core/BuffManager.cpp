@@ -3,8 +3,10 @@
 #include <iomanip>
 
 #include "core/ByLevel.h"
+#include "core/DeployPrice.h"
 #include "core/KingRecord.h"
 #include "core/Membership.h"
+#include "core/NationBonuses.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -108,8 +110,7 @@ float BuffManager::getKingBuildingTimeBuff(const BuildingKind& kind) const {
 }
 
 float BuffManager::reducedBy(const std::string& name) const {
-  std::string second = name + '2';
-  return reduced({{item, getPlayerItemV2Countdown(second) < 0 ? name : second}});
+  return reducedByItem(i_.d.db, i_.d.db["gameSettings"], name, i_.d.serverTime);
 }
 
 float BuffManager::getTSTrainBuff() const {
@@ -162,18 +163,12 @@ void BuffManager::update() {
 
 // --- The army
 
-// Of the player's brotherhood in the council, in hundredths of a percent.
 Value BuffManager::worldWarBuff() const {
-  for (FieldView brotherhood : i_.d.db["councils"]["current"]["brotherhoods"])
-    if (isPlayerInBrotherhood(i_) && brotherhood["ubid"] == getUBID(i_))
-      return brotherhood["buff"].GetNumber();
-  return 0;
+  return isPlayerInBrotherhood(i_) ? seatBonus(i_.d.db["councils"], getUBID(i_)) : 0;
 }
 
-float BuffManager::getWorldWarBuff() const { return static_cast<float>(worldWarBuff()) / 100 / 100; }
-float BuffManager::getWorldWarMatchBuff() const {
-  return static_cast<float>(scaled(worldWarBuff(), 0.5f)) / 100 / 100;
-}
+float BuffManager::getWorldWarBuff() const { return overCities(worldWarBuff()); }
+float BuffManager::getWorldWarMatchBuff() const { return overPlayers(worldWarBuff()); }
 
 void BuffManager::updateUnitAttack(Field army) const {
   float buff = getWorldWarBuff();
@@ -199,28 +194,12 @@ AttackerBonuses BuffManager::attackerBonuses() const {
   return {.council = getWorldWarMatchBuff(), .cities = cityBuff, .king = kingBuff()};
 }
 
-// --- Cities. The kind of a city's bonus is a number: 1 is
-// health and 2 attack of the first type of units, and so on.
-
-Value BuffManager::cityLevelPart(FieldView city) const {
-  auto lv = static_cast<float>(city["lv"].GetNumber());
-  auto factor = i_.d.db["gameSettings"]["worldDominationControl"]["lvFactor"].GetNumber();
-  return roundEven(safeDivide(lv, lv + static_cast<float>(factor)) * 100);
-}
+// --- Cities
 
 void BuffManager::updateCityBuff(FieldView cityData, FieldView cityXSON) {
-  FieldView control = i_.d.db["gameSettings"]["worldDominationControl"];
-  PerUnit<UnitBonus<Value>> best{};
-  for (FieldView id : i_.d.db["citiesCache"]["occupied"]) {
-    FieldView city = cityData[id.str()], now = cityXSON[id.str()];
-    Value bonus = city["buf"].GetNumber() - 1;
-    if (!now || bonus < 0 || bonus >= 12) continue;
-    UnitBonus<Value>& buff = best[static_cast<size_t>(bonus / 2)];
-    Value& percent = bonus % 2 == 0 ? buff.health : buff.atk;
-    Value base = control["st" + std::to_string(city["st"].GetNumber()) + "v2"].GetNumber();
-    percent = std::max(percent, base + cityLevelPart(now));
-  }
-  cityBuff = best;
+  std::vector<std::string> occupied;
+  for (FieldView id : i_.d.db["citiesCache"]["occupied"]) occupied.push_back(id.str());
+  cityBuff = cityBonuses(occupied, cityData, cityXSON, i_.d.db["gameSettings"]);
 }
 
 std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData, FieldView cityXSON) const {
@@ -231,7 +210,7 @@ std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData
     FieldView base = byLevel(settings["worldDominationControl"], "st", city["st"].GetNumber());
     text = i_.lng.getText(kUnitTypes[static_cast<size_t>(bonus / 2)]) + ' ' +
            i_.lng.getText(bonus % 2 == 0 ? "health" : "atk") + " +" +
-           std::to_string(base.GetNumber() + cityLevelPart(now)) + '%';
+           std::to_string(base.GetNumber() + cityLevelPart(now, settings)) + '%';
   }
   if (FieldView worldWar = settings["worldWarSettings"]; worldWar["specialCityList"].HasField(id))
     text += " | <color=#A12727>+" + std::to_string(worldWar["specialCityScore"].GetNumber()) +

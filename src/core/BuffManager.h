@@ -100,7 +100,6 @@ class BuffManager {
   float reduced(std::initializer_list<Source> sources) const { return std::max(0.f, 1 - sum(sources)); }
   float reducedBy(const std::string& item) const;
   Value worldWarBuff() const;
-  Value cityLevelPart(FieldView city) const;
 
   DataEngine& i_;
 };

@@ -13,6 +13,28 @@ void Cities::set(DataFiles files) {
   loaded_ = true;
 }
 
+BSONObject Cities::outdated(Value now) const {
+  BSONObject ids = BSONObject::arr();
+  FieldView known = cityXSON();
+  for (auto [id, city] : FieldView(cityData))
+    if (FieldView record = known[id]; isMajor(city) && (!record || record["pu2"] <= now)) ids.Add(id);
+  return ids;
+}
+
+// An answer with all cities is kept as it came: to copy it would cost the main thread a frame.
+void Cities::take(BSONObject answer) {
+  if (answer["citiesData"]["majorCitiesData"]) {
+    told_ = std::move(answer);
+  } else {
+    told_.AddField("citiesData", DataTree::obj());
+    told_["citiesData"].AddField("majorCitiesData", DataTree::obj());
+    Field known = told_["citiesData"]["majorCitiesData"];
+    for (const char* part : {"occupiedCitiesData3", "requestedCitiesData"})
+      for (auto [id, city] : FieldView(answer)["citiesData"][part]) known[id] = city;
+  }
+  told();
+}
+
 // By the spherical law of cosines; each conversion between degrees and radians is a single-precision step.
 float Cities::getDistance(Value latitude1, Value longitude1, Value latitude2, Value longitude2) {
   auto radians = [](float degrees) {

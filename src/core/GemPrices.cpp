@@ -11,11 +11,16 @@ namespace {
 constexpr double kMost = std::numeric_limits<int32_t>::max();
 
 // The more, the cheaper for each.
-Value priceOf(const DataEngine& i, Value amount, const std::string& exponent, const std::string& times) {
-  double price =
-      std::pow(static_cast<double>(std::max<Value>(0, amount)), i.gameSettings.getConstPercent(exponent)) *
-      i.gameSettings.getConstPercent(times);
+Value priceOf(Value amount, float exponent, float times) {
+  double price = std::pow(static_cast<double>(std::max<Value>(0, amount)), exponent) * times;
   return price > 1 ? roundEven(std::min(price, kMost)) : 1;
+}
+
+std::string keyOf(const Good& resource) {
+  std::string key = "SHOP_RES_";
+  for (char letter : resource.name)
+    key += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return key;
 }
 
 FieldView item(const DataEngine& i, std::string_view control, std::string_view pkgName) {
@@ -39,21 +44,25 @@ float palaceFactor(const DataEngine& i, std::string_view pkgName) {
 }  // namespace
 
 Value calcTimeToGem(const DataEngine& i, Value timemilli) {
-  return priceOf(i, timemilli / 1000, "GEM_TIME_EXPONENT", "GEM_TIME__TIMES");
+  return priceOf(timemilli / 1000, i.gameSettings.getConstPercent("GEM_TIME_EXPONENT"),
+                 i.gameSettings.getConstPercent("GEM_TIME__TIMES"));
 }
 
 Value calcResourceToGem(const DataEngine& i, Value count, const Good& resource) {
-  std::string key = "SHOP_RES_";
-  for (char letter : resource.name)
-    key += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return priceOf(i, count, key + "_EXPONENT", key + "_TIMES");
+  std::string key = keyOf(resource);
+  return priceOf(count, i.gameSettings.getConstPercent(key + "_EXPONENT"),
+                 i.gameSettings.getConstPercent(key + "_TIMES"));
 }
 
-Value getArmyPrice(const DataEngine& i, Value armyValue, std::string_view limit) {
-  FieldView card = item(i, "itemControl", "ShadowCard");
+Value getArmyPrice(FieldView gameSettings, Value armyValue, std::string_view limit) {
+  FieldView card = gameSettings["itemControl"]["ShadowCard"];
   if (!card["gemPriceRatio"] || !card[limit]) return Cost::unknown;
+  auto percent = [&](const char* name) {
+    FieldView number = gameSettings["constControl"][keyOf(good::money) + name];
+    return static_cast<float>(number.GetNumber()) / 100;
+  };
   Value money = scaled(armyValue, static_cast<float>(card["gemPriceRatio"].GetNumber()) / 100);
-  return std::min(calcResourceToGem(i, money, good::money), card[limit].GetNumber());
+  return std::min(priceOf(money, percent("_EXPONENT"), percent("_TIMES")), card[limit].GetNumber());
 }
 
 Value getShadowCardPrice(const DataEngine& i) {

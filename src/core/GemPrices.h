@@ -10,7 +10,7 @@ Value calcTimeToGem(const DataEngine& i, Value timemilli);
 Value calcResourceToGem(const DataEngine& i, Value count, const Good& resource);
 
 // An army that comes back, or an illusion of it. `limit` is the setting that tells the most that it can cost.
-Value getArmyPrice(const DataEngine& i, Value armyValue, std::string_view limit);
+Value getArmyPrice(FieldView gameSettings, Value armyValue, std::string_view limit);
 
 // Items of the shops. One that the settings don't price is `Cost::unknown`, and can't be sold.
 Value getShadowCardPrice(const DataEngine& i);

@@ -2,8 +2,26 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "core/Interval.h"
+#include "core/Refusal.h"
+#include "core/Units.h"
+#include "engine/Routine.h"
 
 class NationRules : public Feature {
  public:
-  explicit NationRules(DataEngine& i) : Feature(i, "nation") {}
+  explicit NationRules(DataEngine& i);
+
+  void start() override { isAsked_ = false; }
+  void frame(double dt) override;  // asks for what has changed in the world
+
+  // Sends troops, with so many illusions of them. They, the time sand and the gems are gone once they have arrived,
+  // and back if the server refuses them.
+  Refusal deploy(const std::string& city, const PerUnit<Value>& troops, Value illusions = 0);
+
+ private:
+  void take(BSONObject answer);
+  Routine send(std::string city, PerUnit<Value> troops, Value illusions);
+
+  bool isAsked_ = false;  // for all cities, once in a start
+  Interval outdated_{200};
 };

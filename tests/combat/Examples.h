@@ -35,7 +35,7 @@ struct Examples {
             .now = 1'000'000};
   }
 
- private:
+ protected:
   static BSONObject read(const std::string& name) {
     std::ifstream file("server/data/" + name + ".json");
     return BSONObject(std::string(std::istreambuf_iterator<char>(file), {}));

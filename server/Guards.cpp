@@ -1,0 +1,34 @@
+#include "server/Guards.h"
+
+#include <ranges>
+
+#include "combat/Offer.h"
+#include "core/Cities.h"
+
+std::vector<std::string> Guards::neighbours(std::string_view nation) const {
+  constexpr size_t kNeighbours = 3;
+  FieldView here = cities_[capitals_[nation].str()];
+  std::vector<std::pair<float, std::string>> others;
+  for (auto [other, capital] : capitals_) {
+    FieldView there = cities_[capital.str()];
+    if (other != nation)
+      others.emplace_back(Cities::getDistance(here["la"].GetNumber(), here["lo"].GetNumber(),
+                                              there["la"].GetNumber(), there["lo"].GetNumber()),
+                          other);
+  }
+  std::ranges::sort(others);
+  std::vector<std::string> nearest;
+  for (auto& [distance, other] : others | std::views::take(kNeighbours)) nearest.push_back(std::move(other));
+  return nearest;
+}
+
+BSONObject Guards::army(const std::string& nation) const {
+  std::string capital = cities_[capitals_[nation].str()]["na"].text();
+  std::string leader = names_[nation][0].text();
+  return {{"id", std::string(kMadeOpponent) + nation},
+          {"ubid", ubid(nation)},
+          {"data", BSONObject{{"nation", nation},
+                              {"username", leader.empty() ? capital : leader},
+                              {"brotherhood", BSONObject{{"brotherhoodNation", nation},
+                                                         {"brotherhoodName", "Guard of " + capital}}}}}};
+}

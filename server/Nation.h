@@ -1,0 +1,12 @@
+// How the world's cities stand, and what they are worth to who holds them.
+#pragma once
+
+#include "core/ArmyBonuses.h"
+#include "datatree/Field.h"
+
+struct Realm;
+
+FieldView worldWar(Realm& realm);  // now; its record is described in WorldWar.h
+
+// What a player has when he attacks somebody.
+AttackerBonuses attackerBonuses(Realm& realm, FieldView player);

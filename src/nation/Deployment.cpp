@@ -1,0 +1,76 @@
+#include "nation/Deployment.h"
+
+#include "core/BuffManager.h"
+#include "core/Cities.h"
+#include "core/DeployPrice.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "storage/Database.h"
+
+std::optional<Value> getCityDeployDistance(const DataEngine& i, std::string_view city) {
+  return getCityDistance(i.d.db, i.cities.cityData[city]);
+}
+
+namespace {
+
+Value priceOf(const DataEngine& i, std::string_view city, float factor) {
+  Value ratio = i.d.db["gameSettings"]["wwTSRatio"].GetNumber();
+  return deployTimeSand(getCityDeployDistance(i, city).value_or(0), ratio, factor);
+}
+
+}  // namespace
+
+Value getCityDeployRawTS(const DataEngine& i, std::string_view city) { return priceOf(i, city, 1); }
+Value getCityDeployTS(const DataEngine& i, std::string_view city) {
+  return priceOf(i, city, i.bm.getWWTSBuff());
+}
+
+Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city) {
+  FieldView settings = i.d.db["gameSettings"]["worldWarSettings"];
+  std::string star = std::to_string(i.cities.cityData[city]["st"].GetNumber());
+  bool isSpecial = settings["specialCityList"].HasField(city);
+  FieldView seconds = settings[isSpecial ? "specialCityAttackWindow" : "cityStar" + star + "AttackWindow"];
+  return safeMultiply(seconds.GetNumber(), 1000);
+}
+
+bool isCityAtWar(const DataEngine& i, std::string_view city) {
+  FieldView record = i.cities.cityXSON()[city];
+  Value begin = record["pu2"].GetNumber(), length = getCityAttackWindowMilli(i, city);
+  return record && length > 0 && begin <= i.d.serverTime && i.d.serverTime <= begin + length;
+}
+
+bool isCityOwner(const DataEngine& i, std::string_view city) {
+  FieldView owners = i.cities.cityXSON()[city]["ownerList3"];
+  return std::ranges::any_of(owners, [&](FieldView owner) { return owner == i.d.uuid; });
+}
+
+int getCityDeployRank(const DataEngine& i, std::string_view city) {
+  FieldView scores = i.cities.cityXSON()[city]["battleScore"], own = scores[i.d.uuid];
+  if (!own) return 0;
+  return 1 + static_cast<int>(std::ranges::count_if(
+                 scores, [&](FieldView other) { return other["score"] > own["score"].GetNumber(); }));
+}
+
+Cost getCityDeployCost(const DataEngine& i, std::string_view city, const PerUnit<Value>& troops,
+                       Value illusions) {
+  BSONObject units = BSONObject::obj();
+  for (size_t type = 0; type < kUnitTypes.size(); ++type)
+    units[kUnitTypes[type]] = BSONObject{{"own", troops[type]}};
+  FieldView db = i.d.db;
+  Cost cost;
+  for (const Lot& lot :
+       deployPrice(db, db["gameSettings"], i.cities.cityData[city], units, illusions, i.d.serverTime))
+    cost.add({*lot.good, lot.id, lot.amount});
+  return cost;
+}
+
+Refusal whyNotDeploy(const DataEngine& i, std::string_view city) {
+  if (!isCityAtWar(i, city)) return {.reason = Refusal::locked, .key = "AttackTimeMissed"};
+  if (!isPlayerInBrotherhood(i)) return {.reason = Refusal::locked, .key = "AllianceMemberOnly"};
+  Value lacks = getCityDeployTS(i, city) - i.d.db["playerInfo"]["timeSand"]["curPoints"].GetNumber();
+  if (lacks > 0)
+    return {.reason = Refusal::missing,
+            .lacks = {{.good = &good::timeSand, .amount = lacks}},
+            .key = "DeployPlayerTSHint"};
+  return {};
+}

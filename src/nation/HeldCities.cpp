@@ -1,0 +1,57 @@
+#include "nation/HeldCities.h"
+
+#include "core/ByLevel.h"
+#include "core/Cities.h"
+#include "core/Opponents.h"
+#include "storage/Database.h"
+
+namespace {
+
+// Those of the highest rank first, and the largest of them.
+BSONObject inOrder(FieldView held, FieldView cityData) {
+  std::vector<std::string> ids;
+  for (auto [id, city] : held) ids.push_back(id);
+  std::ranges::stable_sort(ids, std::greater(), [&](const std::string& id) {
+    return std::pair(cityData[id]["st2"].GetNumber(), cityData[id]["st"].GetNumber());
+  });
+  BSONObject ordered = BSONObject::arr();
+  for (const std::string& id : ids) ordered.Add(id);
+  return ordered;
+}
+
+}  // namespace
+
+void updateHeldCities(DataEngine& i, FieldView held) {
+  Field cache = i.d.db["citiesCache"], king = i.d.db["playerInfo"]["king"];
+  BSONObject occupied = inOrder(held, i.cities.cityData);
+  if (cache && cache["occupied"] != occupied) cache["occupied"] = occupied;
+  if (!king) return;
+
+  king.AddField("occupiedCitiesData", DataTree::obj());
+  Field loots = king["occupiedCitiesData"];
+  for (auto [id, city] : held) {
+    if (FieldView loot = loots[id]; loot && loot["resetTime"] == city["occupyTime3"].GetNumber()) continue;
+    FieldView config =
+        byLevel(i.d.db["gameSettings"]["kingLootConfig"], "star", i.cities.cityData[id]["st"].GetNumber());
+    loots[id] = BSONObject{{"lootLeft", config["maxLoot"].GetNumber()},
+                           {"resetTime", city["occupyTime3"].GetNumber()},
+                           {"countdown", 0}};
+  }
+  std::vector<std::string> lost;
+  for (auto [id, loot] : FieldView(loots))
+    if (!held.HasField(id)) lost.push_back(id);
+  for (const std::string& id : lost) loots.RemoveField(id);
+}
+
+void updateNationWars(DataEngine& i) {
+  std::string own = i.d.db["playerInfo"]["nation"].str();
+  XSONObject atWar = XSONObject::obj();
+  for (auto [nation, capital] : FieldView(i.cities.countryCapitalMap)) {
+    FieldView owner = i.cities.cityXSON()[capital.str()]["ownerInfo3"];
+    std::string holder = owner["brotherhoodNation"].str(owner["nation"].str());
+    if (holder.empty() || holder == nation) continue;
+    if (nation == own) atWar[holder] = true;
+    if (holder == own) atWar[nation] = true;
+  }
+  i.opponents.nationWarStatus = std::move(atWar);
+}

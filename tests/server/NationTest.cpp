@@ -1,0 +1,54 @@
+// What players learn of the world's cities.
+#include "server/Call.h"
+#include "server/Examples.h"
+#include "tests/shared/TestServer.h"
+
+namespace {
+
+const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
+
+struct NationTest : testing::Test {
+  TestServer server;
+
+  BSONObject ask(const Service& service, const BSONObject& query = BSONObject::obj()) {
+    return server.with([&](Realm& realm) {
+      settleExample(realm, "grown");
+      Session session{.id = "s"};
+      Call call{.realm = realm,
+                .body = BSONObject{{"query", query}},
+                .session = session,
+                .address = "",
+                .uuid = realm.players.find("grown")};
+      return realm.services.at(service.name)(call);
+    });
+  }
+};
+
+TEST_F(NationTest, CitiesAreToldOnceAndThenWhenTheyChange) {
+  BSONObject all = ask(service::queryCitiesData)["citiesData"];
+  ASSERT_EQ(all["majorCitiesData"].Count(), 419);
+  FieldView bern = all["majorCitiesData"][kBern];
+  EXPECT_EQ(bern["ownerInfo3"]["brotherhoodName"], "Guard of Bern");
+  EXPECT_FALSE(bern["battling"]);
+  EXPECT_TRUE(all["occupiedCitiesData3"].IsObject()) << "he holds none, which is told too";
+  EXPECT_TRUE(all["playerRankData3"].IsArray());
+
+  server.type("time +1s");
+  EXPECT_EQ(server.type("war Nowhere"), "There is no war over a city \"Nowhere\"");
+  EXPECT_EQ(server.type("war Bern"), "Bern can be attacked now");
+  EXPECT_EQ(server.type("war Bern"), "Bern is at war already");
+  BSONObject changed = ask(service::queryCitiesDataByIDs)["citiesData"];
+  EXPECT_TRUE(changed["requestedCitiesData"][kBern]["battling"].IsArray());
+  EXPECT_FALSE(changed["requestedCitiesData"][kBern].HasField("garrison"));
+  EXPECT_LT(changed["requestedCitiesData"].Count(), 20);
+  EXPECT_FALSE(changed.HasField("playerRankData3"));
+
+  server.type("time +1d");
+  BSONObject later = ask(service::queryCitiesDataByIDs, {{"updateRank", true}})["citiesData"];
+  EXPECT_EQ(later["requestedCitiesData"].Count(), 419);
+  FieldView first = later["brotherhoodRankData3"][0];
+  EXPECT_GT(first["score"], 0);
+  EXPECT_EQ(ask(service::getRank)["worldDominationRank"][0], first);
+}
+
+}  // namespace
