@@ -2,6 +2,7 @@
 #pragma once
 
 #include "datatree/BSONObject.h"
+#include "engine/Random.h"
 
 struct Realm;
 
@@ -9,3 +10,6 @@ struct Realm;
 // his stores like those of the model.
 BSONObject makeOpponent(Realm& realm, FieldView model, Value worth);
 std::string madeOpponentID();
+
+// The types and phases of `units`, in such numbers that they are worth so much gold.
+BSONObject makeArmy(Random& random, FieldView units, Value worth);
