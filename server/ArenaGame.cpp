@@ -21,8 +21,8 @@ Troops without(const Troops& all, const Troops& gone) {
   return left;
 }
 
-void join(std::vector<Arena::Force>& forces, Arena::Force force) {
-  auto own = std::ranges::find(forces, force.player, &Arena::Force::player);
+void join(std::vector<RTSArena::Force>& forces, RTSArena::Force force) {
+  auto own = std::ranges::find(forces, force.player, &RTSArena::Force::player);
   if (own == forces.end())
     forces.push_back(std::move(force));
   else
@@ -30,7 +30,7 @@ void join(std::vector<Arena::Force>& forces, Arena::Force force) {
 }
 
 // His data with the units that fight, as strong as his places and positions make them.
-BSONObject fighting(const Arena& arena, const ArenaRules& rules, const Arena::Force& force) {
+BSONObject fighting(const RTSArena& arena, const ArenaRules& rules, const RTSArena::Force& force) {
   BSONObject player = arena.player(force.player);
   player["units"] = unitsOf(player, force.troops);
   ArenaBonus bonus = bonusOf(arena, rules, force.player);
@@ -60,9 +60,9 @@ void ArenaGame::begin(const std::string& id, int64_t time) {
   beginRound(time < start + rules_.open() ? start : start + rules_.every());
 }
 
-int64_t ArenaGame::next(const Arena& arena) {
+int64_t ArenaGame::next(const RTSArena& arena) {
   if (!arena.isOpen()) return arena.roundStart;
-  int64_t next = std::min(arena.roundEnd, Arena::channelEnd(arena.time));
+  int64_t next = std::min(arena.roundEnd, RTSArena::channelEnd(arena.time));
   for (const auto& [id, march] : arena.marches) next = std::min(next, march.end);
   for (const auto& [id, place] : arena.places)
     if (place.fightEnd != 0) next = std::min(next, place.fightEnd);
@@ -81,13 +81,13 @@ void ArenaGame::playOn(int64_t until) {
     }
     for (const auto& [id, place] : arena_.places)
       if (place.fightEnd != 0 && place.fightEnd <= arena_.time) endFight(id);
-    std::vector<Arena::March> arrived;
+    std::vector<RTSArena::March> arrived;
     std::erase_if(arena_.marches, [&](const auto& march) {
       if (march.second.end > arena_.time) return false;
       arrived.push_back(march.second);
       return true;
     });
-    for (const Arena::March& march : arrived) arrive(march.to, {march.player, march.troops});
+    for (const RTSArena::March& march : arrived) arrive(march.to, {march.player, march.troops});
     for (const auto& [id, fighter] : arena_.fighters)
       if (fighter.isMade && fighter.turn <= arena_.time) takeTurn(id);
   }
@@ -207,7 +207,7 @@ void ArenaGame::settle(const std::string& id) {
   place.resLeft -= paid;
   if (!arena_.isReal(place.holder)) return;
   ArenaBonus bonus = bonusOf(arena_, rules_, place.holder);
-  Arena::Dues& dues = arena_.dues[place.holder];
+  RTSArena::Dues& dues = arena_.dues[place.holder];
   if (type == "money") dues.money += paid * (100 + bonus.money) / 100;
   if (type == "material") dues.material += paid * (100 + bonus.material) / 100;
   if (type == "civilizationRes") dues.civilizationRes += paid;
@@ -271,13 +271,13 @@ std::string_view ArenaGame::refuse(const Deploy& deploy) const {
   }
   if (deploy.channel == kNormalChannel) return {};
   std::string ubid = arena_.ubidOf(deploy.player);
-  if (fromCamp || deploy.to != kThrone || ubid.empty() || deploy.channel != Arena::channelAt(arena_.time))
+  if (fromCamp || deploy.to != kThrone || ubid.empty() || deploy.channel != RTSArena::channelAt(arena_.time))
     return "channelClosed";
   return arena_.slotsLeft(ubid) > 0 ? std::string_view() : "channelFull";
 }
 
-std::pair<std::string, Arena::March> ArenaGame::deploy(const Deploy& deploy) {
-  Arena::March march{deploy.player, deploy.from, deploy.to, deploy.channel, deploy.troops, arena_.time};
+std::pair<std::string, RTSArena::March> ArenaGame::deploy(const Deploy& deploy) {
+  RTSArena::March march{deploy.player, deploy.from, deploy.to, deploy.channel, deploy.troops, arena_.time};
   march.end = march.start;
   std::string umid = "march" + std::to_string(++arena_.marchCount);
   ++arena_.version;
@@ -287,7 +287,7 @@ std::pair<std::string, Arena::March> ArenaGame::deploy(const Deploy& deploy) {
   }
   auto speed = kSpeed * static_cast<double>(100 + bonusOf(arena_, rules_, deploy.player).speed) / 100;
   march.end += std::max(kShortestMarch, roundEven(rules_.distance(deploy.from, deploy.to) / speed));
-  if (deploy.channel != kNormalChannel) march.end = std::max(march.end, Arena::channelEnd(arena_.time));
+  if (deploy.channel != kNormalChannel) march.end = std::max(march.end, RTSArena::channelEnd(arena_.time));
   leave(deploy.from, deploy.player, deploy.troops);
   arena_.marches[umid] = march;
   return {umid, march};

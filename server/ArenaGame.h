@@ -10,10 +10,10 @@
 
 class ArenaGame {
  public:
-  ArenaGame(Arena& arena, const ArenaRules& rules) : arena_(arena), rules_(rules) {}
+  ArenaGame(RTSArena& arena, const ArenaRules& rules) : arena_(arena), rules_(rules) {}
 
   void begin(const std::string& id, int64_t time);  // a new arena, with its made players
-  static int64_t next(const Arena& arena);          // when something happens
+  static int64_t next(const RTSArena& arena);       // when something happens
   void playOn(int64_t until);
 
   struct Deploy {
@@ -23,13 +23,13 @@ class ArenaGame {
   // Why it can't be: empty if it can.
   std::string_view refuse(const Deploy& deploy) const;
   // The march; from the camp the troops are there at once, and the march ends as it starts. Its id is `umid`.
-  std::pair<std::string, Arena::March> deploy(const Deploy& deploy);
+  std::pair<std::string, RTSArena::March> deploy(const Deploy& deploy);
 
   void settleIncome(const std::string& player);  // brings what his places pay to his dues
 
  private:
-  using Place = Arena::Place;
-  using Force = Arena::Force;
+  using Place = RTSArena::Place;
+  using Force = RTSArena::Force;
 
   void beginRound(int64_t start);
   void endRound();
@@ -52,6 +52,6 @@ class ArenaGame {
   std::string standsAt(const std::string& player) const;  // empty: he marches, fights or has no troops
   Value worthAt(const Place& place) const;
 
-  Arena& arena_;
+  RTSArena& arena_;
   const ArenaRules& rules_;
 };

@@ -39,7 +39,7 @@ int64_t ArenaRules::open() const {
 }
 int64_t ArenaRules::roundStart(int64_t time) const { return time - time % every(); }
 
-std::vector<Standing> standings(const Arena& arena, const ArenaRules& rules, std::string_view nation) {
+std::vector<Standing> standings(const RTSArena& arena, const ArenaRules& rules, std::string_view nation) {
   std::map<std::string, Standing> holders;
   for (const auto& [id, place] : arena.places) {
     if (place.holder.empty()) continue;
@@ -49,7 +49,7 @@ std::vector<Standing> standings(const Arena& arena, const ArenaRules& rules, std
     holder.points += rules.pointsOf(id);
   }
   for (const auto& [id, place] : arena.places)
-    for (const Arena::Force& force : place.standing)
+    for (const RTSArena::Force& force : place.standing)
       if (auto holder = holders.find(force.player); holder != holders.end())
         holder->second.worth = safeAdd(holder->second.worth, arena.worth(force));
   std::vector<Standing> all;
@@ -59,7 +59,7 @@ std::vector<Standing> standings(const Arena& arena, const ArenaRules& rules, std
   return all;
 }
 
-ArenaBonus bonusOf(const Arena& arena, const ArenaRules& rules, const std::string& player) {
+ArenaBonus bonusOf(const RTSArena& arena, const ArenaRules& rules, const std::string& player) {
   ArenaBonus bonus;
   for (const auto& [id, place] : arena.places) {
     if (place.holder != player) continue;

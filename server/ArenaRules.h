@@ -1,7 +1,7 @@
 // What the tables say about the real-time map, and what follows from it for those who hold places there.
 #pragma once
 
-#include "server/Arena.h"
+#include "server/RTSArena.h"
 
 struct ArenaRules {
   BSONObject gameSettings;
@@ -26,10 +26,10 @@ struct Standing {
   Value points = 0, worth = 0;
 };
 // Of all players, or of a nation's own. The first ones have the positions, in the order of the settings.
-std::vector<Standing> standings(const Arena& arena, const ArenaRules& rules, std::string_view nation = {});
+std::vector<Standing> standings(const RTSArena& arena, const ArenaRules& rules, std::string_view nation = {});
 
 // What places and positions add, in percent.
 struct ArenaBonus {
   Value atk = 0, hp = 0, speed = 0, money = 0, material = 0;
 };
-ArenaBonus bonusOf(const Arena& arena, const ArenaRules& rules, const std::string& player);
+ArenaBonus bonusOf(const RTSArena& arena, const ArenaRules& rules, const std::string& player);

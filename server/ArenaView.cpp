@@ -5,7 +5,7 @@
 namespace {
 
 // What all may know of a player.
-BSONObject nameCard(const Arena& arena, const std::string& player) {
+BSONObject nameCard(const RTSArena& arena, const std::string& player) {
   FieldView info = FieldView(arena.player(player))["playerInfo"];
   BSONObject card = BSONObject::obj();
   for (const char* field : {"username", "nation", "vipPoints", "brotherhoodName", "brotherhoodIcon"})
@@ -14,7 +14,7 @@ BSONObject nameCard(const Arena& arena, const std::string& player) {
 }
 
 // By the names of the units, as the player has them now.
-BSONObject troopsRecord(const Arena& arena, const std::string& player, const Troops& troops) {
+BSONObject troopsRecord(const RTSArena& arena, const std::string& player, const Troops& troops) {
   BSONObject units = BSONObject::obj();
   for (FieldView unit : unitsOf(arena.player(player), troops)) {
     const Unit* kind = findUnit(unit.key(), unit["unitPhase"].GetNumber());
@@ -27,13 +27,13 @@ BSONObject troopsRecord(const Arena& arena, const std::string& player, const Tro
   return units;
 }
 
-BSONObject forceRecord(const Arena& arena, const Arena::Force& force) {
+BSONObject forceRecord(const RTSArena& arena, const RTSArena::Force& force) {
   BSONObject record = nameCard(arena, force.player);
   record["units"] = troopsRecord(arena, force.player, force.troops);
   return record;
 }
 
-BSONObject ownerInfo(const Arena& arena, const Arena::Place& place) {
+BSONObject ownerInfo(const RTSArena& arena, const RTSArena::Place& place) {
   if (place.holder.empty()) return BSONObject::obj();
   FieldView info = FieldView(arena.player(place.holder))["playerInfo"];
   BSONObject owner = nameCard(arena, place.holder);
@@ -46,16 +46,16 @@ BSONObject ownerInfo(const Arena& arena, const Arena::Place& place) {
 }
 
 // 1 for each doubling of what the troops are worth.
-Value deployTotal(const Arena& arena, const Arena::Place& place) {
+Value deployTotal(const RTSArena& arena, const RTSArena::Place& place) {
   constexpr Value kNothing = 2'500;
   Value worth = 0, total = 0;
-  for (const Arena::Force& force : place.standing) worth = safeAdd(worth, arena.worth(force));
+  for (const RTSArena::Force& force : place.standing) worth = safeAdd(worth, arena.worth(force));
   for (; worth >= 2 * kNothing; worth /= 2) ++total;
   return total;
 }
 
-BSONObject placeRecord(const Arena& arena, const ArenaRules& rules, const std::string& id) {
-  const Arena::Place& place = arena.places.at(id);
+BSONObject placeRecord(const RTSArena& arena, const ArenaRules& rules, const std::string& id) {
+  const RTSArena::Place& place = arena.places.at(id);
   BSONObject record{{"battleKeys", BSONObject::obj()},
                     {"ownerInfo", ownerInfo(arena, place)},
                     {"buffType", rules.places()[id]["buffType"].text()},
@@ -76,7 +76,7 @@ BSONObject placeRecord(const Arena& arena, const ArenaRules& rules, const std::s
   return record;
 }
 
-BSONObject thrones(const Arena& arena, const ArenaRules& rules) {
+BSONObject thrones(const RTSArena& arena, const ArenaRules& rules) {
   constexpr size_t kShown = 10;
   BSONObject thrones = BSONObject::obj();
   auto add = [&](const std::string& key, std::string_view nation) {
@@ -93,11 +93,11 @@ BSONObject thrones(const Arena& arena, const ArenaRules& rules) {
   return thrones;
 }
 
-void addForces(const Arena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
+void addForces(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
   for (const auto& [id, place] : arena.places) {
     std::map<std::string, Troops> there;
     for (const auto* forces : {&place.standing, &place.attackers})
-      for (const Arena::Force& force : *forces) add(there[force.player], force.troops);
+      for (const RTSArena::Force& force : *forces) add(there[force.player], force.troops);
     for (const auto& [player, troops] : there) {
       if (player == viewer)
         view["player"]["cities"][id]["deployData"]["units"] = troopsRecord(arena, viewer, troops);
@@ -108,7 +108,7 @@ void addForces(const Arena& arena, const std::string& viewer, const std::string&
 }
 
 // Each in one list: his own, those of his brotherhood, all others.
-void addMarches(const Arena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
+void addMarches(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
   for (const auto& [umid, march] : arena.marches) {
     bool isBrother = !ubid.empty() && arena.ubidOf(march.player) == ubid;
     Field cities = march.player == viewer ? view["player"]["cities"]
@@ -118,16 +118,16 @@ void addMarches(const Arena& arena, const std::string& viewer, const std::string
   }
 }
 
-void addChannel(const Arena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
+void addChannel(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
   if (!arena.places.contains(std::string(kThrone))) return;
-  int64_t end = Arena::channelEnd(arena.time);
+  int64_t end = RTSArena::channelEnd(arena.time);
   view["brotherhood"]["cities"][kThrone]["marchChannels"] = BSONObject::obj();
-  view["brotherhood"]["cities"][kThrone]["marchChannels"][Arena::channelAt(arena.time)] =
-      BSONObject{{"startTime", end - Arena::kChannelTime},
-                 {"duration", Arena::kChannelTime},
+  view["brotherhood"]["cities"][kThrone]["marchChannels"][RTSArena::channelAt(arena.time)] =
+      BSONObject{{"startTime", end - RTSArena::kChannelTime},
+                 {"duration", RTSArena::kChannelTime},
                  {"ownerName", nameCard(arena, viewer)["brotherhoodName"].text()},
                  {"slotLeft", arena.slotsLeft(ubid)},
-                 {"slotTotal", Arena::kChannelSlots}};
+                 {"slotTotal", RTSArena::kChannelSlots}};
 }
 
 // --- Changes
@@ -171,7 +171,7 @@ bool compare(FieldView before, FieldView now, const std::string& path, BSONObjec
 
 }  // namespace
 
-BSONObject marchRecord(const Arena& arena, const std::string& umid, const Arena::March& march) {
+BSONObject marchRecord(const RTSArena& arena, const std::string& umid, const RTSArena::March& march) {
   BSONObject record = forceRecord(arena, {march.player, march.troops});
   record["uaid"] = arena.id;
   record["umid"] = umid;
@@ -184,7 +184,7 @@ BSONObject marchRecord(const Arena& arena, const std::string& umid, const Arena:
   return record;
 }
 
-BSONObject arenaView(const Arena& arena, const ArenaRules& rules, const std::string& viewer) {
+BSONObject arenaView(const RTSArena& arena, const ArenaRules& rules, const std::string& viewer) {
   const std::string ubid = arena.ubidOf(viewer);
   BSONObject view{{"ctl", BSONObject{{"uaid", arena.id},
                                      {"arenaType", rules.row["arenaType"]},

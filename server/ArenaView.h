@@ -3,10 +3,10 @@
 
 #include "server/ArenaRules.h"
 
-BSONObject arenaView(const Arena& arena, const ArenaRules& rules, const std::string& viewer);
+BSONObject arenaView(const RTSArena& arena, const ArenaRules& rules, const std::string& viewer);
 
 // A march, as records and answers have it.
-BSONObject marchRecord(const Arena& arena, const std::string& umid, const Arena::March& march);
+BSONObject marchRecord(const RTSArena& arena, const std::string& umid, const RTSArena::March& march);
 
 // The commands that make `now` of `before`, each with a whole value. None: they can't, and the game is to fetch
 // the arena again.

@@ -16,7 +16,7 @@ constexpr std::string_view kRecord = "arenas/*/arena", kNation = "nation";
 constexpr int64_t kHour = 3'600'000, kPayTime = 600'000;
 
 // What has to be on the disk before anybody hears of it.
-std::string realTroops(const Arena& arena) {
+std::string realTroops(const RTSArena& arena) {
   std::ostringstream all;
   auto print = [&](const std::string& player, const Troops& troops) {
     if (!arena.isReal(player)) return;
@@ -27,7 +27,7 @@ std::string realTroops(const Arena& arena) {
   for (const auto& [id, place] : arena.places) {
     all << id << (arena.isReal(place.holder) ? place.holder : "");
     for (const auto* forces : {&place.standing, &place.attackers})
-      for (const Arena::Force& force : *forces) print(force.player, force.troops);
+      for (const RTSArena::Force& force : *forces) print(force.player, force.troops);
   }
   for (const auto& [id, march] : arena.marches) print(march.player, march.troops);
   return all.str();
@@ -87,7 +87,7 @@ Arenas::Played& Arenas::load(const std::string& id) {
   Played& played = played_[id];
   FieldView stored = realm_.store.read(kRecord, id);
   if (stored["kept"] != played.arena.kept) {
-    played.arena = stored ? readArena(stored) : Arena();
+    played.arena = stored ? readArena(stored) : RTSArena();
     played.asked = 0;
   }
   return played;
@@ -95,7 +95,7 @@ Arenas::Played& Arenas::load(const std::string& id) {
 
 Arenas::Visit Arenas::visit(const std::string& id) {
   Played& played = load(id);
-  Arena& arena = played.arena;
+  RTSArena& arena = played.arena;
   ArenaRules rules = rulesOf(id);
   ArenaGame game(arena, rules);
   const int64_t now = realm_.time.now();
@@ -111,7 +111,7 @@ Arenas::Visit Arenas::visit(const std::string& id) {
   return {arena, std::move(rules)};
 }
 
-void Arenas::keep(Arena& arena) {
+void Arenas::keep(RTSArena& arena) {
   ++arena.kept;
   realm_.store.change(kRecord, arena.id).Set(arenaRecord(arena));
 }
@@ -119,7 +119,7 @@ void Arenas::keep(Arena& arena) {
 // --- What players get
 
 // Troops come home as a spending below zero: so they count once, on whichever device he plays.
-void Arenas::bringHome(Arena& arena) {
+void Arenas::bringHome(RTSArena& arena) {
   bool isNew = false;
   for (auto& [player, dues] : arena.dues) {
     if (isEmpty(dues.troops) && dues.honor == 0) continue;
@@ -136,10 +136,10 @@ void Arenas::bringHome(Arena& arena) {
   if (isNew) keep(arena);
 }
 
-void Arenas::payOut(Arena& arena, const std::string& player) {
+void Arenas::payOut(RTSArena& arena, const std::string& player) {
   auto found = arena.dues.find(player);
   if (found == arena.dues.end()) return;
-  const Arena::Dues dues = found->second;
+  const RTSArena::Dues dues = found->second;
   BSONObject rewards = BSONObject::obj();
   if (dues.money > 0) rewards["money"] = dues.money;
   if (dues.material > 0) rewards["material"] = dues.material;
@@ -153,7 +153,7 @@ void Arenas::settle(const std::string& player) {
   const BSONObject joined = realm_.store.read(record::account, player)["arenas"];
   const int64_t now = realm_.time.now();
   for (auto [id, key] : FieldView(joined)) {
-    const Arena& known = load(id).arena;
+    const RTSArena& known = load(id).arena;
     if (!known.hasTroops(player) && !known.dues.contains(player)) continue;
     Visit there = visit(id);
     if (now < realm_.store.read(record::account, player)["mapPaid"][id].GetNumber() + kPayTime) continue;
@@ -166,7 +166,7 @@ void Arenas::settle(const std::string& player) {
 
 // --- Who looks on
 
-void Arenas::enter(Arena& arena, const std::string& player) {
+void Arenas::enter(RTSArena& arena, const std::string& player) {
   arena.fighters[player] = {.player = fighterOf(realm_.store.read(record::player, player))};
 }
 

@@ -15,20 +15,20 @@ class Arenas {
 
   // An arena, played on to now.
   struct Visit {
-    Arena& arena;
+    RTSArena& arena;
     const ArenaRules rules;
     ArenaGame game{arena, rules};
 
-    Visit(Arena& itsArena, ArenaRules itsRules) : arena(itsArena), rules(std::move(itsRules)) {}
+    Visit(RTSArena& itsArena, ArenaRules itsRules) : arena(itsArena), rules(std::move(itsRules)) {}
     Visit(const Visit&) = delete;
   };
   Visit visit(const std::string& id);
-  void keep(Arena& arena);  // after a player has done something there
+  void keep(RTSArena& arena);  // after a player has done something there
 
   std::vector<std::string> allFor(FieldView player);  // open or not
   BSONObject row(const std::string& id);  // of the table "arenas"; nothing: there is no such arena
 
-  void enter(Arena& arena, const std::string& player);                // from now on he is known as he is now
+  void enter(RTSArena& arena, const std::string& player);             // from now on he is known as he is now
   BSONObject show(const std::string& id, const std::string& player);  // and he hears of all changes
   void tellChanges();
 
@@ -37,7 +37,7 @@ class Arenas {
 
  private:
   struct Played {
-    Arena arena;
+    RTSArena arena;
     int64_t asked = 0;
     Value told = 0;                           // the version that all who look on have
     std::map<std::string, BSONObject> views;  // what they know, by player
@@ -45,8 +45,8 @@ class Arenas {
 
   ArenaRules rulesOf(const std::string& id);
   Played& load(const std::string& id);
-  void bringHome(Arena& arena);
-  void payOut(Arena& arena, const std::string& player);
+  void bringHome(RTSArena& arena);
+  void payOut(RTSArena& arena, const std::string& player);
   std::optional<BSONObject> news(const Visit& visit, const std::string& player, BSONObject& view);
 
   Realm& realm_;

@@ -108,7 +108,7 @@ TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
     constexpr int64_t kMinute = 60'000, kStart = 24 * 60 * kMinute;
     Arenas arenas(realm);
     const ArenaRules rules = arenas.visit("world1").rules;
-    Arena arena{.seed = 3};
+    RTSArena arena{.seed = 3};
     ArenaGame game(arena, rules);
     game.begin("world1", kStart);
     game.playOn(kStart + 10 * kMinute);

@@ -12,7 +12,7 @@ using Troops = PerUnit<Value>;  // how many of each type
 bool isEmpty(const Troops& troops);
 void add(Troops& to, const Troops& more);
 
-struct Arena {
+struct RTSArena {
   // Who has been here in this round.
   struct Fighter {
     BSONObject player;  // what battles need of him, and what others may know
@@ -76,5 +76,5 @@ BSONObject unitsOf(FieldView player, const Troops& troops);
 inline bool isRally(std::string_view place) { return place.find("rally") != std::string_view::npos; }
 inline constexpr std::string_view kCamp = "camp", kThrone = "Throne", kNormalChannel = "normal";
 
-BSONObject arenaRecord(const Arena& arena);
-Arena readArena(FieldView record);
+BSONObject arenaRecord(const RTSArena& arena);
+RTSArena readArena(FieldView record);

@@ -1,4 +1,4 @@
-#include "server/Arena.h"
+#include "server/RTSArena.h"
 
 #include "core/UnitPrices.h"
 
@@ -17,15 +17,15 @@ Troops readTroops(FieldView record) {
   return troops;
 }
 
-BSONObject written(const std::vector<Arena::Force>& forces) {
+BSONObject written(const std::vector<RTSArena::Force>& forces) {
   BSONObject record = BSONObject::arr();
-  for (const Arena::Force& force : forces)
+  for (const RTSArena::Force& force : forces)
     record.Add(BSONObject{{"player", force.player}, {"troops", written(force.troops)}});
   return record;
 }
 
-std::vector<Arena::Force> readForces(FieldView record) {
-  std::vector<Arena::Force> forces;
+std::vector<RTSArena::Force> readForces(FieldView record) {
+  std::vector<RTSArena::Force> forces;
   for (FieldView force : record) forces.push_back({force["player"].text(), readTroops(force["troops"])});
   return forces;
 }
@@ -37,23 +37,24 @@ struct Number {
   int64_t T::*member;
 };
 
-constexpr Number<Arena> kArena[] = {{"time", &Arena::time},
-                                    {"roundStart", &Arena::roundStart},
-                                    {"roundEnd", &Arena::roundEnd},
-                                    {"version", &Arena::version},
-                                    {"seed", &Arena::seed},
-                                    {"draws", &Arena::draws},
-                                    {"marchCount", &Arena::marchCount},
-                                    {"kept", &Arena::kept}};
-constexpr Number<Arena::Place> kPlace[] = {{"since", &Arena::Place::since},
-                                           {"paidUntil", &Arena::Place::paidUntil},
-                                           {"resLeft", &Arena::Place::resLeft},
-                                           {"fightEnd", &Arena::Place::fightEnd}};
-constexpr Number<Arena::March> kMarch[] = {{"start", &Arena::March::start}, {"end", &Arena::March::end}};
-constexpr Number<Arena::Dues> kDues[] = {{"money", &Arena::Dues::money},
-                                         {"material", &Arena::Dues::material},
-                                         {"civilizationRes", &Arena::Dues::civilizationRes},
-                                         {"honor", &Arena::Dues::honor}};
+constexpr Number<RTSArena> kArena[] = {{"time", &RTSArena::time},
+                                       {"roundStart", &RTSArena::roundStart},
+                                       {"roundEnd", &RTSArena::roundEnd},
+                                       {"version", &RTSArena::version},
+                                       {"seed", &RTSArena::seed},
+                                       {"draws", &RTSArena::draws},
+                                       {"marchCount", &RTSArena::marchCount},
+                                       {"kept", &RTSArena::kept}};
+constexpr Number<RTSArena::Place> kPlace[] = {{"since", &RTSArena::Place::since},
+                                              {"paidUntil", &RTSArena::Place::paidUntil},
+                                              {"resLeft", &RTSArena::Place::resLeft},
+                                              {"fightEnd", &RTSArena::Place::fightEnd}};
+constexpr Number<RTSArena::March> kMarch[] = {{"start", &RTSArena::March::start},
+                                              {"end", &RTSArena::March::end}};
+constexpr Number<RTSArena::Dues> kDues[] = {{"money", &RTSArena::Dues::money},
+                                            {"material", &RTSArena::Dues::material},
+                                            {"civilizationRes", &RTSArena::Dues::civilizationRes},
+                                            {"honor", &RTSArena::Dues::honor}};
 
 template <class T>
 void write(const T& from, const auto& numbers, Field to) {
@@ -65,7 +66,7 @@ void read(FieldView from, const auto& numbers, T& to) {
   for (const Number<T>& number : numbers) to.*number.member = from[number.name].GetNumber();
 }
 
-bool isOf(const Arena::Force& force, const std::string& player) { return force.player == player; }
+bool isOf(const RTSArena::Force& force, const std::string& player) { return force.player == player; }
 
 }  // namespace
 
@@ -87,19 +88,21 @@ BSONObject unitsOf(FieldView player, const Troops& troops) {
   return units;
 }
 
-Random Arena::draw() { return Random(static_cast<uint64_t>(seed) ^ (static_cast<uint64_t>(++draws) << 20)); }
+Random RTSArena::draw() {
+  return Random(static_cast<uint64_t>(seed) ^ (static_cast<uint64_t>(++draws) << 20));
+}
 
-std::string Arena::ubidOf(const std::string& player) const {
+std::string RTSArena::ubidOf(const std::string& player) const {
   auto fighter = fighters.find(player);
   return fighter == fighters.end() ? "" : fighter->second.player["playerInfo"]["ubid"].text();
 }
 
-bool Arena::isReal(const std::string& player) const {
+bool RTSArena::isReal(const std::string& player) const {
   auto fighter = fighters.find(player);
   return fighter != fighters.end() && !fighter->second.isMade;
 }
 
-bool Arena::hasTroops(const std::string& player) const {
+bool RTSArena::hasTroops(const std::string& player) const {
   auto isHis = [&](const Force& force) { return isOf(force, player); };
   return std::ranges::any_of(marches, [&](const auto& march) { return march.second.player == player; }) ||
          std::ranges::any_of(places, [&](const auto& place) {
@@ -108,12 +111,12 @@ bool Arena::hasTroops(const std::string& player) const {
          });
 }
 
-bool Arena::hasRealTroops() const {
+bool RTSArena::hasRealTroops() const {
   return std::ranges::any_of(
       fighters, [this](const auto& fighter) { return !fighter.second.isMade && hasTroops(fighter.first); });
 }
 
-Value Arena::worth(const Force& force) const {
+Value RTSArena::worth(const Force& force) const {
   FieldView units = FieldView(player(force.player))["units"];
   Value worth = 0;
   for (size_t type = 0; type < kUnitTypes.size(); ++type) {
@@ -125,14 +128,14 @@ Value Arena::worth(const Force& force) const {
   return worth;
 }
 
-int Arena::slotsLeft(const std::string& ubid) const {
+int RTSArena::slotsLeft(const std::string& ubid) const {
   auto taken = std::ranges::count_if(marches, [&](const auto& march) {
     return march.second.channel == channelAt(time) && ubidOf(march.second.player) == ubid;
   });
   return std::max(0, kChannelSlots - static_cast<int>(taken));
 }
 
-BSONObject arenaRecord(const Arena& arena) {
+BSONObject arenaRecord(const RTSArena& arena) {
   BSONObject record{{"id", arena.id}};
   write(arena, kArena, record);
   for (const char* part : {"fighters", "places", "marches", "dues"}) record[part] = BSONObject::obj();
@@ -160,20 +163,20 @@ BSONObject arenaRecord(const Arena& arena) {
   return record;
 }
 
-Arena readArena(FieldView record) {
-  Arena arena{.id = record["id"].text()};
+RTSArena readArena(FieldView record) {
+  RTSArena arena{.id = record["id"].text()};
   read(record, kArena, arena);
   for (auto [id, fighter] : record["fighters"])
     arena.fighters[id] = {fighter["player"], fighter["isMade"].b(), fighter["turn"].GetNumber()};
   for (auto [id, from] : record["places"]) {
-    Arena::Place& place = arena.places[id];
+    RTSArena::Place& place = arena.places[id];
     place.holder = from["holder"].text();
     place.standing = readForces(from["standing"]);
     place.attackers = readForces(from["attackers"]);
     read(from, kPlace, place);
   }
   for (auto [id, from] : record["marches"]) {
-    Arena::March& march = arena.marches[id];
+    RTSArena::March& march = arena.marches[id];
     march = {from["player"].text(), from["from"].text(), from["to"].text(), from["channel"].text(),
              readTroops(from["troops"])};
     read(from, kMarch, march);

@@ -11,7 +11,7 @@ namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute;
 
 // A land of a rally point and two places, 600 apart, on which nobody stands but those whom a test sends.
-struct ArenaTest : testing::Test {
+struct RTSArenaTest : testing::Test {
   ArenaRules rules{.gameSettings = BSONObject(R"({
         "RTSLocations": {"rally1": {"x": 0, "y": 0}, "mine": {"x": 600, "y": 0, "buffType": "money"},
                          "Throne": {"x": 600, "y": 600, "buffType": "honor"}},
@@ -19,10 +19,10 @@ struct ArenaTest : testing::Test {
         "RTSPositions": {"king": {"money": 10}, "marshal": {"atk": 10}},
         "pvpControl": {"battleRounds": 20, "extraRoundMin": 5, "s1Rate": 20, "s2Rate": 30, "s3Rate": 45}})"),
                    .row = BSONObject(R"({"arenaType": "World", "everyHours": 8, "openHours": 8})")};
-  Arena arena;
+  RTSArena arena;
   ArenaGame game{arena, rules};
 
-  ArenaTest() { game.begin("test", 24 * kHour); }
+  RTSArenaTest() { game.begin("test", 24 * kHour); }
 
   void add(const std::string& player, const std::string& ubid = "") {
     BSONObject units = BSONObject::obj();
@@ -54,7 +54,7 @@ struct ArenaTest : testing::Test {
   Value home(const std::string& player) { return arena.dues[player].troops["cavalry"]; }
 };
 
-TEST_F(ArenaTest, AFreePlaceIsHeldAndPays) {
+TEST_F(RTSArenaTest, AFreePlaceIsHeldAndPays) {
   add("Ann");
   ASSERT_EQ(send("Ann", "camp", "rally1", 10), "");
   ASSERT_EQ(send("Ann", "rally1", "mine", 10), "");
@@ -70,7 +70,7 @@ TEST_F(ArenaTest, AFreePlaceIsHeldAndPays) {
   EXPECT_EQ(arena.places["mine"].holder, "") << "until the last ones leave";
 }
 
-TEST_F(ArenaTest, WhoIsNoFriendHasToFight) {
+TEST_F(RTSArenaTest, WhoIsNoFriendHasToFight) {
   add("Ann", "b");
   add("Bo", "b");
   add("Cleo");
@@ -97,12 +97,12 @@ TEST_F(ArenaTest, WhoIsNoFriendHasToFight) {
   EXPECT_EQ(arena.dues["Cleo"].honor, 1);
 }
 
-TEST_F(ArenaTest, WhatIsRefused) {
+TEST_F(RTSArenaTest, WhatIsRefused) {
   add("Ann", "b");
   add("Cleo");
   ASSERT_EQ(send("Ann", "camp", "rally1", 100), "");
   ASSERT_EQ(send("Cleo", "camp", "rally1", 100), "");
-  const std::string channel = Arena::channelAt(arena.time);
+  const std::string channel = RTSArena::channelAt(arena.time);
   struct {
     const char *player, *from, *to;
     Value own;
@@ -120,12 +120,12 @@ TEST_F(ArenaTest, WhatIsRefused) {
   for (const auto& one : cases)
     EXPECT_EQ(send(one.player, one.from, one.to, one.own, one.channel), one.why) << one.from << " " << one.to;
 
-  for (int n = 0; n < Arena::kChannelSlots; ++n) {
+  for (int n = 0; n < RTSArena::kChannelSlots; ++n) {
     EXPECT_EQ(send("Ann", "rally1", "Throne", 1, channel), "");
     wait(kSecond);
   }
   EXPECT_EQ(send("Ann", "rally1", "Throne", 1, channel), "channelFull");
-  for (const auto& [id, march] : arena.marches) EXPECT_EQ(march.end, Arena::channelEnd(arena.time));
+  for (const auto& [id, march] : arena.marches) EXPECT_EQ(march.end, RTSArena::channelEnd(arena.time));
 }
 
 // --- With the server's own tables
@@ -142,9 +142,9 @@ struct WorldArenaTest : testing::Test {
 TEST_F(WorldArenaTest, TheSameSeedGivesTheSameRound) {
   server.with([](Realm& realm) {
     const ArenaRules rules = rulesOf(realm);
-    Arena once{.seed = 5}, often{.seed = 5};
+    RTSArena once{.seed = 5}, often{.seed = 5};
     const int64_t start = 24 * kHour, end = start + 2 * kHour;
-    for (Arena* arena : {&once, &often}) ArenaGame(*arena, rules).begin("world1", start);
+    for (RTSArena* arena : {&once, &often}) ArenaGame(*arena, rules).begin("world1", start);
     ArenaGame(once, rules).playOn(end);
     for (int64_t time = start; time <= end; time += 7 * kSecond) {
       ArenaGame(often, rules).playOn(time);
