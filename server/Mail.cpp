@@ -52,6 +52,7 @@ Console::Command command(Realm& realm, std::string folder, Send send) {
 void sendMessage(Realm& realm, std::string_view uuid, BSONObject message) {
   message.AddField("umid", newGuid());
   message.AddField("timeStamp", realm.time.now());
+  if (message["rewards"] && !message.HasField("hide")) message.AddField("rewardClaimed", false);
   std::string id = message["umid"].text();
   putAt(realm.store.change(record::account, uuid), "messages.#", message, id);
   if (message.HasField("hide")) return;

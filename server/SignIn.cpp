@@ -5,6 +5,7 @@
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
+#include "server/Invitation.h"
 #include "server/Mail.h"
 
 namespace {
@@ -72,8 +73,8 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table :
-       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls", "Tasks"})
+  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
+                            "Campaigns", "Tasks"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
@@ -115,6 +116,7 @@ BSONObject enrol(Call& call, const Newcomer& who) {
     players.rename(uuid, players.name(uuid), who.password);
   else
     uuid = settle(call.realm, who, permKey, call.body["memKey"].GetNumber());
+  if (!isRepeat && !uuid.empty()) setInviter(call.realm, uuid, call.body["invitationCode"].text());
   return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
 }
 
@@ -216,6 +218,7 @@ BSONObject bindAccount(Call& call) {
   playerInfo["isAuto"] = false;
   playerInfo["location"] =
       BSONObject{{"longitude", call.body["longitude"]}, {"latitude", call.body["latitude"]}};
+  setInviter(call.realm, call.uuid, call.body["invitationCode"].text());
   return {{"request", "success"},
           {"username", name},
           {"password", password},

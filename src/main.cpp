@@ -64,6 +64,9 @@ int main(int count, char** words) {
            "of the service that gives out tokens for translations, as in \"https://example.com\"");
   line.add("translator", start.translationAddr, "ADDRESS", "and of the one that translates");
   line.add("store", store, "ADDRESS", "where a game is found in the store; its identifier is added");
+  line.add("share", start.sharePage, "ADDRESS",
+           "a page that takes a post, as in \"https://example.com/?on=[network]&text=[text]&link=[url]\"");
+  line.add("share-content", start.shareContent, "NAME", "of the settings that hold the post");
   line.add("analytics", start.analyticsFile, "FILE", "gets a line for each event");
   line.add("client-version", start.link.clientVersion, "TEXT", "what the server is told");
   line.add("heartbeat", start.heartbeatInterval, "SECONDS", "from one report to the server to the next");
@@ -81,7 +84,10 @@ int main(int count, char** words) {
 
   options.hidden = !script.empty() || !picture.empty();
   Platform platform(options);
-  if (!store.empty()) platform.device.storePage = store;
+  if (!store.empty()) {
+    platform.device.storePage = store;
+    platform.device.hasStore = true;
+  }
   platform.log.verbose = start.allowLog;
   platform.log.verboseLink = start.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(start));

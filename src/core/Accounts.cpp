@@ -5,6 +5,7 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
+#include "core/Messages.h"
 #include "core/Sync.h"
 #include "core/TimeService.h"
 #include "net/Masked.h"
@@ -95,6 +96,7 @@ bool Accounts::takePlayer(BSONObject answer) {
   i_.sync.forgetSpendings();
   i_.t.restart();
   i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
+  trimMessages(i_);  // of what he is done with on another device
   signedIn = true;
   return true;
 }

@@ -44,6 +44,19 @@ void ActiveX::joinGroups() {
   }
 }
 
+void ActiveX::say(std::string_view channel, std::string_view text) {
+  for (size_t n = 0; n < kChannels.size(); ++n) {
+    if (kChannels[n].name != channel) continue;
+    addMsg(BSONObject{
+        {"Type", "Cmd"}, {"Cmd", "Pub"}, {"GID", groups()[n]}, {"Channel", channel}, {"Content", text}});
+  }
+}
+
+FieldView ActiveX::messages(std::string_view channel) const {
+  auto found = std::ranges::find(kChannels, channel, &Channel::name);
+  return found == kChannels.end() ? FieldView() : FieldView(this->*found->messages);
+}
+
 void ActiveX::addMsg(FieldView msg) { addFrame(encodeChat(signedMessage(i_, msg))); }
 
 std::optional<Address> ActiveX::server() const { return i_.r.session.msgServer; }

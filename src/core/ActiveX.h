@@ -1,6 +1,6 @@
 // The chat: the player's three channels, over a link that stays connected.
 //
-//   i.a.addMsg({{"Type", "Cmd"}, {"Cmd", "Pub"}, {"GID", "World"}, {"Channel", "World"}, {"Content", text}});
+//   i.a.say("World", text);
 //   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) { ... });
 #pragma once
 
@@ -14,12 +14,14 @@ class ActiveX : public PersistentLink {
 
   void update();  // in each fixed step
 
-  // Sends it as soon as there is a connection.
+  // Send it as soon as there is a connection.
+  void say(std::string_view channel, std::string_view text);  // to the player's own group there
   void addMsg(FieldView msg);
 
   // What was last said, oldest first.
   BSONObject broMsgReceived = BSONObject::arr(), nationMsgReceived = BSONObject::arr(),
              worldMsgReceived = BSONObject::arr();
+  FieldView messages(std::string_view channel) const;
   // A channel's list has changed. With it comes the message
   // that was just said, or nothing if the list is another one.
   Notice<std::string_view, FieldView> newMsgReceieved;

@@ -1,5 +1,6 @@
 #include "core/HonorChest.h"
 
+#include "core/Chest.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Ranks.h"

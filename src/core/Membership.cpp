@@ -35,3 +35,7 @@ bool isOfficer(const DataEngine& i) { return isOfficer(i, i.d.uuid); }
 bool isOfficer(const DataEngine& i, std::string_view targetID) {
   return isMemberWith(i, targetID, "officer");
 }
+
+std::string_view getBroMemberTitle(const DataEngine& i, std::string_view memberID) {
+  return isPresident(i, memberID) ? "BroLeader" : isOfficer(i, memberID) ? "BroOfficer" : "BroMember";
+}

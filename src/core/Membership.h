@@ -19,3 +19,6 @@ bool isPresident(const DataEngine& i);
 bool isPresident(const DataEngine& i, std::string_view targetID);
 bool isOfficer(const DataEngine& i);
 bool isOfficer(const DataEngine& i, std::string_view targetID);
+
+// The key of what that member is called; who has left counts as a plain one.
+std::string_view getBroMemberTitle(const DataEngine& i, std::string_view memberID);

@@ -1,6 +1,7 @@
 #include "core/Messages.h"
 
 #include "core/Goods.h"
+#include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
@@ -9,7 +10,7 @@
 
 namespace {
 
-constexpr Value kHour = 3'600'000;
+constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
 
 Value lifeOf(FieldView message) {
   if (message["rewardClaimed"].b()) return kHour;
@@ -44,11 +45,40 @@ bool takeHidden(DataEngine& i, FieldView message, std::string_view umid) {
 
 }  // namespace
 
+namespace {
+
+// Its key is trimmed a day after the time that it has: so it lives longer than any letter.
+void keepAway(DataEngine& i, std::string_view umid) {
+  putAt(i.d.db, "playerInfo.syncKeys.#", safeAdd(i.d.serverTime, kDay), umid);
+}
+
+// On the device that has collected it a letter can be read on.
+bool isDoneElsewhere(const DataEngine& i, FieldView message) {
+  return !message["rewardClaimed"].b() && i.d.db["playerInfo"]["syncKeys"].HasField(message["umid"].text());
+}
+
+// The device writes the letter of the nations' last result itself, and does so anew until this is known.
+void rememberResult(DataEngine& i, FieldView message) {
+  Field playerInfo = i.d.db["playerInfo"];
+  FieldView result = FieldView(i.d.db)["councils"]["current"]["policies"]["nationMission"];
+  FieldView token = result[playerInfo["nation"].str() + "Token"];
+  if (message["msgType"] == "NationMission" && token && token == message["umid"])
+    playerInfo["activeNationToken"] = token;
+}
+
+Value placeOf(const DataEngine& i, std::string_view umid) {
+  FieldView messages = i.d.db["interact"]["messages"];
+  for (Value n = 0; n < messages.Count(); ++n)
+    if (messages[n]["umid"] == umid) return n;
+  return -1;
+}
+
+}  // namespace
+
 void fileMessage(DataEngine& i, FieldView message) {
   Field interact = i.d.db["interact"];
   interact.AddField("messages", DataTree::arr());
-  for (FieldView filed : FieldView(interact)["messages"])
-    if (filed["umid"] == message["umid"]) return;
+  if (placeOf(i, message["umid"].text()) >= 0 || isDoneElsewhere(i, message)) return;
   interact["messages"].Add(message);
   i.badges.newMsgReceieved = true;
 }
@@ -72,12 +102,43 @@ void takeMessages(DataEngine& i, FieldView messages) {
   if (confirmed.Count() > 0) i.r.request(service::confirmMessage, std::move(confirmed));
 }
 
+FieldView getMessageByUMID(const DataEngine& i, std::string_view umid) {
+  return i.d.db["interact"]["messages"][placeOf(i, umid)];
+}
+
+bool canClaim(FieldView message) { return message["rewards"].Count() > 0 && !message["rewardClaimed"].b(); }
+
+bool claimMessage(DataEngine& i, std::string_view umid) {
+  Field message = Field(i.d.db)["interact"]["messages"][placeOf(i, umid)];
+  if (!canClaim(message)) return false;
+  message["rewardClaimed"] = true;
+  keepAway(i, umid);
+  rememberResult(i, message);
+  i.goods.grantMessage(message["rewards"]);
+  return true;
+}
+
+void deleteMessageByUMID(DataEngine& i, std::string_view umid) {
+  Value place = placeOf(i, umid);
+  if (place < 0) return;
+  Field messages = i.d.db["interact"]["messages"];
+  keepAway(i, umid);
+  rememberResult(i, messages[place]);
+  messages.RemoveAt(place);
+  i.d.syncLocalDB();
+}
+
 void trimMessages(DataEngine& i) {
   Field messages = i.d.db["interact"]["messages"];
+  auto drop = [&](Value place) {
+    rememberResult(i, messages[place]);
+    messages.RemoveAt(place);
+  };
   for (Value n = messages.Count(); n-- > 0;) {
     FieldView message = messages[n];
-    if (message["timeStamp"].GetNumber() < i.d.serverTime - lifeOf(message)) messages.RemoveAt(n);
+    bool isOld = message["timeStamp"].GetNumber() < i.d.serverTime - lifeOf(message);
+    if (isOld || isDoneElsewhere(i, message)) drop(n);
   }
   Value most = i.d.db["gameSettings"]["messageTrim"].GetNumber(messages.Count());
-  while (messages.Count() > std::max<Value>(0, most)) messages.RemoveAt(0);
+  while (messages.Count() > std::max<Value>(0, most)) drop(0);
 }

@@ -17,9 +17,13 @@ struct StartOptions {
   std::string location;    // "48.85,2.35"; empty: the device does not tell where it is
   // Of the service that translates chat; empty: there is none.
   std::string translationTokenAddr, translationAddr;
-  std::string analyticsFile;  // gets a line for each event; empty: none
-  bool kit = false;           // shows the pieces that panels are made of, instead of the game
-  bool isRTSOk = true;        // there is a real-time map
-  std::string arena;          // of that map, where the game begins; empty: in the city
+  // A web page that takes a post for a network; empty: none. Its places "[network]", "[title]", "[text]", "[url]" and
+  // "[imgUrl]" are filled.
+  std::string sharePage;
+  std::string shareContent = "shareContent";  // the post in the server's settings
+  std::string analyticsFile;                  // gets a line for each event; empty: none
+  bool kit = false;                           // shows the pieces that panels are made of, instead of the game
+  bool isRTSOk = true;                        // there is a real-time map
+  std::string arena;                          // of that map, where the game begins; empty: in the city
   double activeXHeartbeatInterval = 33, rtsXHeartbeatInterval = 33;  // seconds: chat, map
 };

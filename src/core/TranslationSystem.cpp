@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr double kTokenLife = 540;  // seconds
+constexpr double kTokenLife = 540, kNextAttempt = 60;  // seconds
+constexpr size_t kMostKnown = 500;
 
 // They come in an element of XML.
 std::string wordsOf(std::string answer) {
@@ -59,4 +60,27 @@ RoutineOf<std::optional<std::string>> TranslationSystem::translate(std::string t
     co_return std::nullopt;
   }
   co_return wordsOf(std::move(answer.content));
+}
+
+bool TranslationSystem::isThere() const {
+  return !i_.options.translationTokenAddr.empty() && !i_.options.translationAddr.empty() &&
+         !clientKey().empty();
+}
+
+std::string TranslationSystem::translated(const std::string& text) {
+  if (auto known = std::ranges::find(known_, text, &std::pair<std::string, std::string>::first);
+      known != known_.end())
+    return known->second;
+  double now = i_.platform.clock.seconds();
+  if (auto asked = asked_.find(text); asked != asked_.end() && now < asked->second) return text;
+  if (asked_.size() >= kMostKnown) asked_.clear();
+  asked_[text] = now + kNextAttempt;
+  i_.platform.game().start([this, text]() -> Routine {
+    auto translation = co_await translate(text);
+    if (!translation) co_return;
+    asked_.erase(text);
+    known_.emplace_front(text, *std::move(translation));
+    if (known_.size() > kMostKnown) known_.pop_back();
+  });
+  return text;
 }

@@ -1,8 +1,7 @@
 // Translates what players write into the language of the one who reads it, over a service on the web. Without
 // the service's address and a key there is no translation.
 //
-//   auto translated = co_await i.translation.translate(message);
-//   if (translated) show(*translated);
+//   content.set(i.translation.translated(message));  // in each frame
 #pragma once
 
 #include "core/DataEngine.h"
@@ -12,6 +11,10 @@ class TranslationSystem {
  public:
   explicit TranslationSystem(DataEngine& i) : i_(i) {}
 
+  bool isThere() const;
+  // In his language, or the text itself while that is not known: then the service is asked for it, once.
+  std::string translated(const std::string& text);
+
   RoutineOf<std::optional<std::string>> translate(std::string text);  // nothing: it can't be had now
 
  private:
@@ -20,5 +23,7 @@ class TranslationSystem {
 
   DataEngine& i_;
   std::string token_;
-  double renewed_ = 0;  // when, by the game's clock
+  double renewed_ = 0;                                     // when, by the game's clock
+  std::deque<std::pair<std::string, std::string>> known_;  // texts and translations, the newest first
+  std::map<std::string, double> asked_;  // texts that are not known yet, and when the next attempt may follow
 };

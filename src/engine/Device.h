@@ -29,6 +29,19 @@ class Device {
   // is no function, nothing can be installed.
   std::function<bool(const std::filesystem::path& package)> install;
 
+  bool hasStore = false;  // a player can write there what he thinks of the game
+
+  // A post for a social network. Without a network the player chooses one.
+  struct Post {
+    enum Kind { automatic, text, image, webpage, video, app };
+    std::string network, title, words, imgUrl, titleUrl, site, siteUrl, url, comment;
+    Kind kind = automatic;
+  };
+  enum class Shared { success, failure, cancelled };
+  // Opens the editor of that network and tells, on the main thread, what became of it. Where there is no
+  // function, a browser may open a page instead.
+  std::function<void(const Post& post, std::function<void(Shared)> done)> share;
+
   void quit() { quitting_ = true; }  // the program ends after this frame
   bool quitting() const { return quitting_; }
 

@@ -27,7 +27,7 @@ class TextLayout {
   Size size;  // what the lines cover
   float letterSize = 0;
   std::vector<Glyph> glyphs;
-  std::vector<Box> carets;  // for single lines: where the caret stands before character i, and at the end
+  std::vector<Box> carets;  // where the caret stands before character i, and at the end
   int lines = 0;
   bool cut = false;  // it does not fit its place: a word is broken, or the end is missing
 };

@@ -54,7 +54,10 @@ void InputField::finishEdit() {
 
 void InputField::typed(std::string_view text) {
   std::u32string letters = toLetters(text);
-  std::erase_if(letters, [this](char32_t c) { return c < U' ' || (digitsOnly && (c < U'0' || c > U'9')); });
+  std::erase_if(letters, [this](char32_t c) {
+    if (c == U'\n' && manyLines) return false;
+    return c < U' ' || (digitsOnly && (c < U'0' || c > U'9'));
+  });
   auto [from, to] = selection();
   if (limit > 0)
     letters.resize(std::min(letters.size(), limit - std::min(limit, letters_.size() - (to - from))));
@@ -73,6 +76,7 @@ void InputField::key(const InputEvent& event) {
   bool selected = from != to;
   switch (event.key) {
     case Key::enter:
+      if (manyLines) return typed("\n");
       platform().pointer.endEdit();
       if (submits && submits->shown()) submits->press();
       return;
@@ -91,9 +95,11 @@ void InputField::key(const InputEvent& event) {
     case Key::right:
       return moveTo(selected && !event.shift ? to : caret_ + 1, event.shift);
     case Key::up:
+    case Key::down:
+      if (manyLines) return moveLine(event.key == Key::up ? -1 : 1, event.shift);
+      return moveTo(event.key == Key::up ? 0 : letters_.size(), event.shift);
     case Key::home:
       return moveTo(0, event.shift);
-    case Key::down:
     case Key::end:
       return moveTo(letters_.size(), event.shift);
     case Key::selectAll:
@@ -133,27 +139,48 @@ void InputField::moveTo(size_t place, bool select) {
   if (!select) mark_ = caret_;
 }
 
+void InputField::moveLine(int by, bool select) {
+  auto letters = layout();
+  Box caret = letters.carets.at(caret_);
+  Point there{caret.x, caret.y + caret.h * (0.5f + static_cast<float>(by))};
+  if (there.y < 0 || there.y > letters.size.h) return moveTo(by < 0 ? 0 : letters_.size(), select);
+  moveTo(nearest(letters, there), select);
+}
+
 // --- The picture
 
 TextLayout InputField::layout() const {
+  float width = manyLines ? box().w - 2 * kPadding : 0;
   return platform().fonts.layout(
       toUtf8(hiddenLetters ? std::u32string(letters_.size(), U'•') : letters_),
-      {.size = look::body.size, .colour = look::ink, .wrap = false, .tags = false});
+      {.size = look::body.size, .colour = look::ink, .wrap = manyLines, .tags = false}, width);
 }
 
-float InputField::begin(const TextLayout& letters) const {
-  float free = parent()->mirrored() ? std::max(0.f, box().w - 2 * kPadding - letters.size.w) : 0;
-  return kPadding + free - scrolled_;
+Point InputField::begin(const TextLayout& letters) const {
+  Size size = box().size();
+  if (manyLines) return {kPadding, kPadding - scrolled_};
+  float free = parent()->mirrored() ? std::max(0.f, size.w - 2 * kPadding - letters.size.w) : 0;
+  return {kPadding + free - scrolled_, (size.h - letters.size.h) / 2};
 }
 
 size_t InputField::letterAt(Point onScreen) const {
   auto letters = layout();
-  float x = toLocal(onScreen).x - begin(letters);
-  auto& carets = letters.carets;
-  auto nearest = std::min_element(carets.begin(), carets.end(), [x](const Box& a, const Box& b) {
-    return std::abs(a.x - x) < std::abs(b.x - x);
-  });
-  return nearest == carets.end() ? 0 : static_cast<size_t>(nearest - carets.begin());
+  return nearest(letters, toLocal(onScreen) - begin(letters));
+}
+
+// In the nearest line the nearest letter.
+size_t InputField::nearest(const TextLayout& letters, Point at) {
+  auto distance = [at](const Box& caret) {
+    return std::pair(std::max({caret.y - at.y, at.y - caret.bottom(), 0.f}), std::abs(caret.x - at.x));
+  };
+  auto found = std::ranges::min_element(letters.carets, {}, distance);
+  return found == letters.carets.end() ? 0 : static_cast<size_t>(found - letters.carets.begin());
+}
+
+void InputField::scroll(Box caret, Size room) {
+  float from = manyLines ? caret.y : caret.x, to = manyLines ? caret.bottom() - room.h : caret.x - room.w + 2;
+  bool editing = platform().pointer.editing() == this;
+  scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, to), std::max(0.f, from)) : 0;
 }
 
 void InputField::draw(Canvas& canvas) {
@@ -162,25 +189,27 @@ void InputField::draw(Canvas& canvas) {
   canvas.box({0, 0, size.w, size.h}, interactable_ ? look::field : look::row, 8);
   canvas.frame({0, 0, size.w, size.h}, editing ? look::plain : look::edge, editing ? 2 : 1, 8);
 
-  Box inside{kPadding, 4, size.w - 2 * kPadding, size.h - 8};
+  float above = manyLines ? kPadding : 4;
+  Box inside{kPadding, above, size.w - 2 * kPadding, size.h - 2 * above};
   canvas.clip(inside.grown(2));
   if (letters_.empty()) {
-    TextStyle faint{.size = look::body.size, .colour = look::inkFaint, .wrap = false, .tags = false};
+    TextStyle faint{.size = look::body.size, .colour = look::inkFaint, .wrap = manyLines, .tags = false};
     auto empty = platform().fonts.fit(hint(), faint, inside.size(), look::smallest);
-    canvas.text(empty, {kPadding, (size.h - empty.size.h) / 2});
+    canvas.text(empty, {kPadding, manyLines ? kPadding : (size.h - empty.size.h) / 2});
   }
   auto shown = layout();
-  float caret = caret_ < shown.carets.size() ? shown.carets[caret_].x : 0;
-  scrolled_ = editing ? std::clamp(scrolled_, std::max(0.f, caret - inside.w + 2), caret) : 0;
-  Point at{begin(shown), (size.h - shown.size.h) / 2};
-  if (auto [from, to] = selection(); editing && from != to && to < shown.carets.size()) {
+  Box caret = shown.carets.at(std::min(caret_, shown.carets.size() - 1));
+  scroll(caret, inside.size());
+  Point at = begin(shown);
+  if (auto [from, to] = selection(); editing && to < shown.carets.size()) {
     for (size_t i = from; i < to; ++i) {
-      float a = shown.carets[i].x, b = shown.carets[i + 1].x;
-      canvas.box({at.x + std::min(a, b), 7, std::abs(b - a), size.h - 14}, look::accent.faded(0.5f));
+      const Box &a = shown.carets[i], &b = shown.carets[i + 1];
+      if (a.y != b.y) continue;
+      canvas.box({at.x + std::min(a.x, b.x), at.y + a.y, std::abs(b.x - a.x), a.h}, look::accent.faded(0.5f));
     }
   }
   if (!letters_.empty()) canvas.text(shown, at);
   bool blinkOn = std::fmod(platform().clock.seconds(), 1.0) < 0.6;
-  if (editing && blinkOn) canvas.box({at.x + caret - 1, 8, 2, size.h - 16}, look::ink);
+  if (editing && blinkOn) canvas.box({at.x + caret.x - 1, at.y + caret.y, 2, caret.h}, look::ink);
   canvas.unclip();
 }

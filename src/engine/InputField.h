@@ -1,4 +1,4 @@
-// A line that a person types. Setting it from code never calls `changed` or `finished`.
+// A line that a person types, or several. Setting it from code never calls `changed` or `finished`.
 #pragma once
 
 #include "engine/Input.h"
@@ -19,6 +19,7 @@ class InputField : public Node {
   std::string hint() const { return placeholder.now(platform()); }
   bool hiddenLetters = false;
   bool digitsOnly = false;
+  bool manyLines = false;     // Enter begins another one
   size_t limit = 0;           // letters; 0: any number
   Action changed;             // with every letter
   Action finished;            // on Enter, on leaving, and before any other press; may set the value
@@ -42,8 +43,11 @@ class InputField : public Node {
 
  private:
   TextLayout layout() const;                     // of the letters as they are seen
-  float begin(const TextLayout& letters) const;  // where they stand, as far as they are scrolled
+  Point begin(const TextLayout& letters) const;  // where they stand, as far as they are scrolled
   size_t letterAt(Point onScreen) const;
+  static size_t nearest(const TextLayout& letters, Point inThem);
+  void moveLine(int by, bool select);
+  void scroll(Box caret, Size room);
   std::pair<size_t, size_t> selection() const;
   void replaceSelection(std::u32string_view letters);
   void moveTo(size_t place, bool select);
@@ -52,5 +56,5 @@ class InputField : public Node {
   std::u32string letters_;
   size_t caret_ = 0, mark_ = 0;  // what lies between them is selected
   bool interactable_ = true;
-  float scrolled_ = 0;  // so that the caret of a long text can be seen
+  float scrolled_ = 0;  // so that the caret of a long text can be seen: to the side, or down
 };

@@ -62,6 +62,10 @@ constexpr TextStyle centred(TextStyle style) {
   style.align = Align::centre;
   return style;
 }
+constexpr TextStyle atEnd(TextStyle style) {
+  style.align = Align::end;
+  return style;
+}
 constexpr TextStyle in(Colour colour, TextStyle style = body) {
   style.colour = colour;
   return style;

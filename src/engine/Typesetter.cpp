@@ -83,10 +83,8 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
                 (style.align != Align::right && (style.align == Align::end) == line.rightToLeft);
   float x = style.align == Align::centre ? space / 2 : atLeft ? 0 : space;
   float middle = x;  // of the letter that marks stand over
-  bool carets = lines_.size() == 1;
   auto caret = [&](size_t i, float at) { layout.carets[i] = {at, top, 0, lineHeight_ * style.size}; };
-  if (carets) layout.carets.resize(line.to + 1);
-  if (carets && line.to == 0) caret(0, x);
+  float ending = x;  // where the next letter would stand
   auto put = [&](size_t i) {
     auto& shape = shapes_[i];
     float end = x + shape.advance * style.size, pen = shape.middle ? middle - *shape.middle * style.size : x;
@@ -94,17 +92,18 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
     if (shape.font != Faces::kNone)
       layout.glyphs.push_back(
           {shape.font, shape.glyph, {pen, baseLine}, letters_[i].colour, letters_[i].source});
-    if (carets) {
-      bool left = bidi_.isRightToLeft(i);
-      caret(i, left ? end : x);
-      if (i + 1 == line.to) caret(line.to, left ? x : end);
-    }
+    bool left = bidi_.isRightToLeft(i);
+    caret(i, left ? end : x);
+    if (i + 1 == line.to) ending = left ? x : end;
     x = end;
   };
   if (bidi_.isPlain())
     for (size_t i = line.from; i < line.to; ++i) put(i);
   else
     for (size_t i : bidi_.order(line.from, line.to, line.rightToLeft)) put(i);
+  // What the break has swallowed stands at the end of the line.
+  size_t next = &line == &lines_.back() ? layout.carets.size() : (&line + 1)->from;
+  for (size_t i = line.to; i < next; ++i) caret(i, ending);
 }
 
 TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float width, Fonts::Han han) {
@@ -127,6 +126,7 @@ TextLayout Typesetter::set(std::string_view text, const TextStyle& style, float 
   layout.letterSize = style.size;
   layout.cut = broken_;
   layout.glyphs.reserve(letters_.size());
+  layout.carets.resize(letters_.size() + 1);
   for (auto& line : lines_) layout.size.w = std::max(layout.size.w, line.width);
   bool isArabic = std::ranges::any_of(lines_, &Line::rightToLeft);
   lineHeight_ = kLineHeight + (isArabic ? kMoreForArabic : 0);

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kTimerMax = 2.5f;  // seconds for each
-constexpr size_t kMostWaiting = 50;
+constexpr size_t kMost = 5;  // what is older is no news any more
 constexpr size_t kMostLetters = 90;
 
 std::string shortened(const std::string& text) {
@@ -21,7 +21,8 @@ ChatPreview::ChatPreview(Parent parent, Place place) : Piece(parent, place) {
   plate_.hide();
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView message) {
     if (channel != "World" || !message || !this->parent()->shown()) return;
-    if (queue_.size() < kMostWaiting) queue_.push_back(message.ToBSONObject());
+    queue_.push_back(message.ToBSONObject());
+    if (queue_.size() > kMost) queue_.erase(queue_.begin() + 1);
     if (queue_.size() == 1) next();
   });
 }

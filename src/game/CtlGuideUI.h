@@ -2,6 +2,8 @@
 #pragma once
 
 #include "engine/Slider.h"
+#include "social/CtlFeedbackUI.h"
+#include "social/CtlInvitationUI.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlChangeLng.h"
 #include "ui/Panel.h"
@@ -26,6 +28,8 @@ class CtlGuideUI : public Panel {
   Node& lngPage_ = tabs_.page("LanguageSetting"_t);
   CtlChangeLng languages_{&lngPage_, Place::inside().middle(CtlChangeLng::size)};
 
+  CtlFeedbackUI feedback_{tabs_.page("Feedback"_t)};
+
   Node& otherPage_ = tabs_.page("Other"_t);
   Room other_ = Place::inside({8, 24, 8, 0});
   Stack account_{&otherPage_, Stack::down, other_.right(360), 12};
@@ -37,6 +41,7 @@ class CtlGuideUI : public Panel {
   Button reveal_{&otherPage_, "", [this] { isPwdSeen_ = !isPwdSeen_; }, password_.right(look::touch)};
   Text yourPwd_{&otherPage_, [this] { return yourPwd(); }, password_.rest()};
   bool isPwdSeen_ = false;
+  CtlInvitationUI invitation_{&otherPage_, device_.top(CtlInvitationUI::height)};
 
   Button bind_{&account_, "BtnRegister"_t, {}, {}, look::yes};
   Button switchAccount_{&account_, "SwitchAccount"_t};

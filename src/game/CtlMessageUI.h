@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/ReportPage.h"
+#include "social/LetterPage.h"
 #include "ui/Badge.h"
 #include "ui/Panel.h"
 #include "ui/TabView.h"
@@ -19,10 +20,11 @@ class CtlMessageUI : public Panel {
     Seen seen;
   };
 
-  Seen letters_{this, i.badges.newMsgReceieved};
   TabView tabs_{this, page.rest()};
+  LetterPage letters_{tabs_.page("Message"_t)};
   ReportPage attacks_{tabs_.page("AttackReport"_t), Report::attacker},
       defenses_{tabs_.page("DefenseReport"_t), Report::defender};
-  News newAttacks_{tabs_, "AttackReport", attacks_, i.badges.newAttackReport},
+  News newLetters_{tabs_, "Message", letters_, i.badges.newMsgReceieved},
+      newAttacks_{tabs_, "AttackReport", attacks_, i.badges.newAttackReport},
       newDefenses_{tabs_, "DefenseReport", defenses_, i.badges.newDefenseReport};
 };

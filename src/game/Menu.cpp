@@ -2,6 +2,8 @@
 
 #include "battle/BattleRules.h"
 #include "core/Deeds.h"
+#include "social/CtlShareUI.h"
+#include "social/ReviewOffer.h"
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
@@ -71,10 +73,17 @@ const std::vector<Way>& ways() {
        .picture = "TreasureChest"},
       {between, "BtnCouncil", panelKey<CtlCouncilUI>()},
       {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
-      {between, "BtnRank", panelKey<CtlRankUI>()},
+      {.place = between,
+       .name = "BtnRank",
+       .panel = panelKey<CtlRankUI>(),
+       .first = {isReviewDue, askForReview}},
       {between, "BtnMsg", panelKey<CtlMessageUI>(),
        [](const Badges& b) { return b.newMsgReceieved || b.newAttackReport || b.newDefenseReport; }},
-      {between, "Chat", panelKey<CtlChatUI>()},
+      {.place = between,
+       .name = "Chat",
+       .panel = panelKey<CtlChatUI>(),
+       .hasNews = [](const Badges& b) { return b.newBroChatReceived; },
+       .first = {isShareDue, offerToShare}},
   };
   return kWays;
 }

@@ -9,6 +9,7 @@ class PersistentLink {
  public:
   virtual ~PersistentLink() = default;
 
+  bool isConnected() const { return isConnected_; }  // as far as it has noticed
   void closeConnection();
 
   // In the link's own time, which is that of the fixed steps.

@@ -164,17 +164,18 @@ void Missions::claimMissionRewards(const MissionKind& kind) {
 // --- The nations' mission
 
 // The council's record names the three best nations, each with a token of that result. Who lives there gets a message
-// with his share, once for each token.
+// with his share, once for each token. No server has that message: until it is collected or thrown away, a device that
+// lacks it writes it again.
 void Missions::checkNationMissionReward() {
   FieldView player = i_.d.db, playerInfo = player["playerInfo"],
             result = player["councils"]["current"]["policies"]["nationMission"];
   std::string nation = playerInfo["nation"].str();
   FieldView token = result[nation + "Token"];
   if (nation.empty() || !token || playerInfo["activeNationToken"] == token) return;
+  if (getMessageByUMID(i_, token.text())) return;
   constexpr const char* kPlaces[] = {"1st", "2nd", "3rd"};
   for (int place = 1; place <= 3; ++place) {
     if (result[std::to_string(place)] != nation) continue;
-    i_.d.db["playerInfo"]["activeNationToken"] = token;
     BSONObject rewards = BSONObject::obj();
     for (const Lot& lot : getMissionPrize(kNationMission, player["gameSettings"]["constControl"], place,
                                           record(kNationMission)["funcNum"].GetNumber())) {
@@ -185,7 +186,7 @@ void Missions::checkNationMissionReward() {
                                        {getRedText(i_.lng.getText(nation))});
     fileMessage(i_, BSONObject{{"msgType", kNationMission.name},
                                {"timeStamp", i_.d.serverTime},
-                               {"umid", std::to_string(i_.d.serverTime)},
+                               {"umid", token},
                                {"msg", words},
                                {"status", 0},
                                {"confirmReceieved", true},

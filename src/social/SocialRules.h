@@ -2,9 +2,18 @@
 #pragma once
 
 #include "core/Feature.h"
+#include "social/Chat.h"
+#include "social/Review.h"
+#include "social/Sharing.h"
 
 class SocialRules : public Feature {
  public:
-  explicit SocialRules(DataEngine& i) : Feature(i, "social") {}
+  explicit SocialRules(DataEngine& i) : Feature(i, "social"), chat(i) {}
   void addPanels(UIEngine& u) override;
+  void start() override;
+  void frame(double) override { review.frame(); }
+
+  Chat chat;
+  Sharing sharing{i_};
+  Review review{i_};
 };

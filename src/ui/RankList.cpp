@@ -22,7 +22,7 @@ struct Cut {
 RankList::RankList(Parent parent, Place place, Columns columns)
     : Piece(parent, place), columns_(std::move(columns)) {
   for (Text* title : {&placeTitle_, &whoTitle_, &numberTitle_, &paysTitle_})
-    title->setStyle(title == &whoTitle_ ? look::small : look::centred(look::small));
+    title->setStyle(title == &whoTitle_ || title == &paysTitle_ ? look::small : look::centred(look::small));
   Cut cut(ListRow::room(), columns_);
   placeTitle_.place(cut.place);
   whoTitle_.place(cut.who);

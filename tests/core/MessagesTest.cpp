@@ -1,6 +1,7 @@
 #include "core/Messages.h"
 
 #include "core/Membership.h"
+#include "core/Sync.h"
 #include "tests/core/RulesGame.h"
 
 namespace {
@@ -29,6 +30,47 @@ TEST(Messages, OldOnesGoAndNoMoreStayThanAllowed) {
   EXPECT_EQ(left(), "news, just claimed, to be claimed, a new city's, ");
   game.i.d.db["gameSettings"]["messageTrim"] = 2;
   EXPECT_EQ(left(), "to be claimed, a new city's, ");
+}
+
+TEST(Messages, ALetterIsDoneWithOnAllDevices) {
+  RulesGame game(R"({
+    "playerInfo": {"gem": 10, "syncKeys": {}, "nation": "FR"},
+    "councils": {"current": {"policies": {"nationMission": {"FRToken": "token7"}}}},
+    "interact": {"messages": [
+      {"umid": "gems", "timeStamp": 1800000000000, "rewardClaimed": false, "rewards": {"gem": 5}},
+      {"umid": "news", "timeStamp": 1800000000000},
+      {"umid": "token7", "timeStamp": 1800000000000, "rewardClaimed": false, "rewards": {"gem": 1},
+       "msgType": "NationMission"}]}})");
+  DataEngine& i = game.i;
+  auto gems = [&] { return game.at("playerInfo.gem").GetNumber(); };
+  auto left = [](const DataEngine& device) {
+    std::string all;
+    for (FieldView letter : FieldView(device.d.db)["interact"]["messages"])
+      all += letter["umid"].text() + ' ';
+    return all;
+  };
+  BSONObject before = i.d.db["interact"];
+  EXPECT_FALSE(claimMessage(i, "news")) << "it brings nothing";
+  EXPECT_TRUE(claimMessage(i, "gems"));
+  EXPECT_FALSE(claimMessage(i, "gems"));
+  EXPECT_EQ(gems(), 15);
+  deleteMessageByUMID(i, "news");
+  deleteMessageByUMID(i, "nobody's");
+  EXPECT_FALSE(game.at("playerInfo.activeNationToken"));
+  deleteMessageByUMID(i, "token7");
+  EXPECT_EQ(game.at("playerInfo.activeNationToken"), "token7");
+  trimMessages(i);
+  EXPECT_EQ(left(i), "gems ") << "here it can be read on";
+
+  // Another device gets the letters as they were sent, and the keys.
+  i.d.db["interact"] = before;
+  trimMessages(i);
+  EXPECT_EQ(left(i), "");
+  fileMessage(i, before["messages"][1]);
+  EXPECT_EQ(left(i), "") << "the server sends it again";
+  i.d.serverTime += 47 * 3'600'000;
+  i.sync.trimSyncKeys();
+  EXPECT_TRUE(game.at("playerInfo.syncKeys").HasField("news")) << "the key outlives the letter";
 }
 
 TEST(Membership, OnlyTheBrotherhoodOfNowCounts) {

@@ -148,6 +148,12 @@ TEST(Fonts, CaretsStandBetweenTheLettersAsTheyAreRead) {
   EXPECT_NEAR(hebrew.carets.front().x, hebrew.size.w, 0.01f);
   EXPECT_NEAR(hebrew.carets.back().x, 0, 0.01f);
   EXPECT_GT(fonts.layout("", {}).carets.at(0).h, 18);
+  auto lines = fonts.layout("on \n\nto", {}).carets;  // an empty one between two
+  ASSERT_EQ(lines.size(), 8u);
+  EXPECT_EQ(lines[3].y, lines[0].y);
+  EXPECT_GT(lines[4].y, lines[3].y);
+  EXPECT_EQ(lines[5].x, 0);
+  EXPECT_GT(lines[5].y, lines[4].y);
 }
 
 TEST(Fonts, BrokenTextIsShownSomehow) {

@@ -212,6 +212,38 @@ TEST(Typing, HoldsLettersOfEveryScript) {
   EXPECT_EQ(name.caption(), "***");
 }
 
+TEST(Typing, GoesUpAndDownInATextOfSeveralLines) {
+  TestPlatform p;
+  Hand hand(p);
+  auto& text = p.game.make<InputField>("Text", Box{10, 10, 300, 200});
+  text.manyLines = true;
+  hand.press("Text");
+  hand.type("one");
+  hand.key(Key::enter);
+  hand.type("three");
+  hand.key(Key::up);
+  hand.type("!");
+  EXPECT_EQ(text.value(), "one!\nthree");
+  hand.key(Key::down);
+  hand.key(Key::end);
+  hand.key(Key::up);
+  hand.key(Key::up);
+  hand.type("<");
+  hand.key(Key::down);
+  hand.type(">");
+  EXPECT_EQ(text.value().find("<one!\nt"), 0u) << text.value();
+  EXPECT_EQ(std::ranges::count(text.value(), '>'), 1);
+
+  // Too long for a line: the caret finds its way into the second one.
+  text.set("a few words that are far too long for one line");
+  hand.key(Key::end);
+  hand.key(Key::up);
+  hand.type("|");
+  size_t at = text.value().find('|');
+  EXPECT_GT(at, 10u);
+  EXPECT_LT(at, 40u);
+}
+
 TEST(BackKey, GoesToTheTopmostThatUsesIt) {
   struct Dialog : Node {
     using Node::Node;

@@ -1,5 +1,6 @@
 // What earns points in a mission, and what they pay.
 #include "core/Goods.h"
+#include "core/Messages.h"
 #include "quests/QuestRules.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
@@ -115,6 +116,16 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
   EXPECT_EQ(game.at("interact.messages")[0]["rewards"].Print(), R"({"gem":45})");
   EXPECT_EQ(result(R"({"1":"FR","FRToken":"c"})"), 2);
   EXPECT_EQ(game.at("interact.messages")[1]["rewards"].Print(), R"({"gem":75})");
+
+  // A device without these letters writes the last one again, until it is collected.
+  auto without = [&] {
+    game.i.d.db["interact"]["messages"].Clear();
+    game.missions.frame();
+    return game.at("interact.messages").Count();
+  };
+  EXPECT_EQ(without(), 1);
+  EXPECT_TRUE(claimMessage(game.i, "c"));
+  EXPECT_EQ(without(), 0);
 }
 
 }  // namespace

@@ -1,0 +1,105 @@
+#include "social/Chat.h"
+
+#include "core/Analytics.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "core/Period.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr Value kSecond = 1000;
+constexpr Period kDay{.until = "nextFreeChatReset", .fresh = R"({"chatWorldSend":0,"chatNationSend":0})"};
+
+}  // namespace
+
+Chat::Chat(DataEngine& i) : i_(i) {
+  i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) { pay(channel); });
+}
+
+bool Chat::isOpen(const ChatKind& kind) const {
+  return kind.channel != chat::brotherhood.channel || isPlayerInBrotherhood(i_);
+}
+
+Value Chat::freeLeft(const ChatKind& kind) const {
+  Value sent = kDay.read(i_.d.db["playerInfo"], i_.d.serverTime)[kind.sent].GetNumber();
+  return std::max<Value>(0, i_.d.db["gameSettings"][kind.mostFree].GetNumber() - sent);
+}
+
+Value Chat::price(const ChatKind& kind) const {
+  return kind.sent.empty() || freeLeft(kind) > 0 ? 0 : i_.d.db["gameSettings"][kind.price].GetNumber();
+}
+
+Refusal Chat::whyNot(const ChatKind& kind) const {
+  if (i_.goods.held(good::gem) >= price(kind)) return {};
+  return {.reason = Refusal::missing, .key = "GemNotEnough"};
+}
+
+bool Chat::isOnItsWay(const ChatKind& kind) const {
+  return std::ranges::any_of(paid_, [&](const Paid& one) {
+    return one.kind->channel == kind.channel && i_.d.serverTime < one.until;
+  });
+}
+
+bool Chat::isTooFast(const ChatKind& kind) const {
+  return kind.mostAtOnce > 0 && i_.d.serverTime < pace_.closed;
+}
+
+void Chat::count(const ChatKind& kind) {
+  Value now = i_.d.serverTime;
+  if (kind.mostAtOnce > 0) {
+    if (now - pace_.begun > 10 * kSecond) pace_ = {.begun = now};
+    if (++pace_.count >= kind.mostAtOnce) pace_.closed = now + 60 * kSecond;
+  }
+  if (kind.sent.empty()) return;
+  kDay.enter(i_.d.db["playerInfo"], now)[kind.sent].IncNumber(1);
+  i_.d.syncLocalDB();
+}
+
+bool Chat::send(const ChatKind& kind, const std::string& text) {
+  auto refuse = [&](std::string_view key) {
+    i_.shell.toast(i_.lng.getText(key), "red");
+    return false;
+  };
+  Value cost = price(kind);
+  if (whyNot(kind) || isOnItsWay(kind)) return false;
+  i_.analytics.event("ChatSendMsg", "", "", 1);
+  if (!i_.a.isConnected()) {
+    refuse("MsgServerNotAvailable");
+    if (cost > 0) return false;
+  }
+  if (isTooFast(kind) || (text.empty() && kind.mostAtOnce > 0)) return refuse("MsgTooFast");
+  if (text.empty()) return false;
+
+  if (cost > 0) {
+    FieldView said = i_.a.messages(kind.channel);
+    paid_.push_back({.kind = &kind,
+                     .text = text,
+                     .after = said[said.Count() - 1]["TS"].GetNumber(),
+                     .until = i_.d.serverTime + 10 * kSecond});
+  }
+  i_.a.say(kind.channel, text);
+  if (cost > 0) return true;
+  count(kind);
+  if (kind.deed != Deed{}) i_.deeds.did(kind.deed);
+  return true;
+}
+
+// The server sends each message to its author too: then the others have it.
+void Chat::pay(std::string_view channel) {
+  FieldView said = i_.a.messages(channel);
+  auto isBack = [&](const Paid& one) {
+    return one.kind->channel == channel && std::ranges::any_of(said, [&](FieldView message) {
+             return message["SenderID"] == i_.d.uuid && message["Content"] == one.text &&
+                    message["TS"] > one.after;
+           });
+  };
+  for (auto one = std::ranges::find_if(paid_, isBack); one != paid_.end();
+       one = std::ranges::find_if(paid_, isBack)) {
+    const ChatKind& kind = *one->kind;
+    paid_.erase(one);
+    Value cost = i_.d.db["gameSettings"][kind.price].GetNumber();
+    if (!i_.goods.spend({{good::gem, cost}}, kind.paidEvent, [&] { count(kind); })) continue;
+    i_.analytics.event(kind.paidEvent, "", "", -cost);
+  }
+}

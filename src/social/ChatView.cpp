@@ -1,0 +1,96 @@
+#include "social/ChatView.h"
+
+#include "core/Membership.h"
+#include "core/TranslationSystem.h"
+#include "social/SocialRules.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+namespace {
+constexpr float kNarrow = 560, kButton = 150, kHead = 30, kEdge = 12;
+}
+
+ChatView::ChatView(Parent parent, const ChatKind& kind, Place place) : Piece(parent, place), kind_(kind) {
+  field_.submits = &send_;
+  rows_.whenEmpty.set("ChatEmpty"_t);
+  rows_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(*this); };
+  i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) {
+    if (channel == kind_.channel) isNew_ = true;
+  });
+}
+
+void ChatView::update() {
+  const Chat& chat = i.social.chat;
+  bool isOpen = chat.isOpen(kind_);
+  closed_.show(!isOpen);
+  for (Node* part : std::initializer_list<Node*>{&field_, &send_, &rows_}) part->show(isOpen);
+  translation_.show(isOpen && kind_.isTranslated && i.translation.isThere());
+
+  send_.picture = chat.price(kind_) > 0 ? "iconGem" : "";
+  if (chat.isOnItsWay(kind_))
+    setUsable(send_, false);
+  else
+    setUsable(send_, chat.whyNot(kind_));
+
+  if (!std::exchange(isNew_, false)) return;
+  rows_.fill(newestFirst(i.a.messages(kind_.channel)),
+             [](Row& row, FieldView message) { row.bind(message); });
+}
+
+std::string ChatView::caption() const {
+  if (Value price = i.social.chat.price(kind_); price > 0) return getNumberText(price);
+  if (kind_.sent.empty()) return text("BtnSend");
+  return text("BtnSend") + " (" + std::to_string(i.social.chat.freeLeft(kind_)) + ')';
+}
+
+void ChatView::send() {
+  if (i.social.chat.send(kind_, field_.value())) field_.set("");
+}
+
+void ChatView::arrange() {
+  Size size = boxNow().size();
+  giveBox(closed_, {0, 0, size.w, size.h});
+  bool isNarrow = size.w < kNarrow;
+  float buttons = translation_.on() ? 2 * kButton + look::gap : kButton;
+  float top = isNarrow ? look::touch + look::gap : 0, x = size.w - buttons;
+  giveBox(field_, {0, 0, isNarrow ? size.w : x - look::gap, look::touch});
+  if (translation_.on()) giveBox(translation_, {x, top, kButton, look::touch});
+  giveBox(send_, {size.w - kButton, top, kButton, look::touch});
+  top += look::touch + look::gap;
+  giveBox(rows_, {0, top, size.w, size.h - top});
+}
+
+// --- A message
+
+void ChatView::Row::bind(FieldView message) {
+  sender_.set(
+      {.nation = message["SenderNation"].text(),
+       .name = message["SenderName"].text(),
+       .brotherhood = view_.kind_.hasTitles ? text(getBroMemberTitle(i, message["SenderID"].text())) : "",
+       .vip = toInt(message["SenderVIPLv"].GetNumber())});
+  age_.since(message["TS"].GetNumber());
+  content_.setStyle(
+      {.size = look::body.size, .colour = message["VIP"].b() ? look::danger : look::ink, .tags = false});
+  written_ = message["Content"].text();
+  content_.set(written_);
+  relayout();
+}
+
+// Only what is in sight is updated, so nobody pays for translations that he doesn't see.
+void ChatView::Row::update() {
+  bool isTranslated = view_.translation_.on() && view_.showTranslated_;
+  content_.set(isTranslated ? i.translation.translated(written_) : written_);
+}
+
+Size ChatView::Row::wish(float width) const {
+  return {0, kHead + content_.wish(width - 2 * kEdge).h + kEdge};
+}
+
+void ChatView::Row::arrange() {
+  Size size = boxNow().size();
+  constexpr float kAge = 130;
+  float inside = size.w - 2 * kEdge;
+  giveBox(sender_, {kEdge, 4, inside - kAge - look::gap, kHead - 4});
+  giveBox(age_, {size.w - kEdge - kAge, 4, kAge, kHead - 4});
+  giveBox(content_, {kEdge, kHead + 2, inside, size.h - kHead - 8});
+}

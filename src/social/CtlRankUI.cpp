@@ -1,0 +1,94 @@
+#include "social/CtlRankUI.h"
+
+#include "core/Analytics.h"
+#include "core/Ranks.h"
+#include "storage/Database.h"
+
+namespace {
+
+RankList::Entry player(const DataEngine& i, FieldView record) {
+  Value place = record["rank"].GetNumber();
+  return {.place = place,
+          .who = PlayerLine::read(record),
+          .number = record["gloryMedals"].GetNumber(),
+          .pays = {{&good::gem, "", getHonorRankGemNumber(i, place)}},
+          .isOwn = record["username"] == i.d.username};
+}
+
+RankList::Entry fighter(const DataEngine& i, FieldView record) {
+  Value place = record["rank"].GetNumber();
+  FieldView control = i.d.db["gameSettings"]["arenaControl"]["rewardControl"];
+  return {.place = place,
+          .who = PlayerLine::read(record),
+          .pays = {{&good::arenaCoin, "", rankPays(control, place, "Coin")},
+                   {&good::gem, "", rankPays(control, place, "Gem")}},
+          .isOwn = record["username"] == i.d.username};
+}
+
+RankList::Entry brotherhood(const DataEngine&, FieldView record) {
+  return {.place = record["rank"].GetNumber(),
+          .who = GroupLine::read(record),
+          .number = record["gloryMedals"].GetNumber()};
+}
+
+RankList::Entry conqueror(const DataEngine&, FieldView record) {
+  return {.who = GroupLine::read(record), .number = record["score"].GetNumber()};
+}
+
+struct Ranking {
+  std::string_view tab, list;  // the key of its title, and its name in the server's answer
+  RankList::Columns columns;
+  RankList::Entry (*read)(const DataEngine& i, FieldView record);
+};
+
+const std::vector<Ranking>& rankings() {
+  static const std::vector<Ranking> kRankings{
+      {"Player", "playerRank", {"PlayerName"_t, "Honor"_t, "Rewards"_t}, player},
+      {"Brotherhood", "brotherhoodRank", {"Brotherhood"_t, "Honor"_t}, brotherhood},
+      {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, fighter},
+      {"WorldWar", "worldDominationRank", {"Brotherhood"_t, "RankPoints"_t}, conqueror},
+  };
+  return kRankings;
+}
+
+}  // namespace
+
+CtlRankUI::CtlRankUI(UIEngine& engine)
+    : Panel(engine, "BtnRank"_t),
+      shaking_(&chest_, [this] { return isHonorRewardsReady(i) && i.ranks.playerHonorRank(); }) {
+  chest_.picture = "ChestGem";
+  for (const Ranking& ranking : rankings()) {
+    RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
+    list.whenEmpty.set("NoRanks"_t);
+    list.ask = [this] { i.ranks.ask(); };
+    lists_.push_back(&list);
+  }
+  i.ranks.told.connect([this] { fill(); });
+  fill();
+}
+
+void CtlRankUI::onShown() { i.analytics.event("CheckRank", "", "", 1); }
+
+void CtlRankUI::fill() {
+  for (size_t n = 0; n < lists_.size(); ++n) {
+    const Ranking& ranking = rankings()[n];
+    FieldView list = i.ranks.list(ranking.list);
+    if (!list.IsArray()) continue;  // it stays as it was
+    Value place = 0;
+    lists_[n]->fill(list, [&](FieldView record) {
+      RankList::Entry entry = ranking.read(i, record);
+      ++place;
+      if (entry.place == 0) entry.place = place;
+      return entry;
+    });
+  }
+}
+
+void CtlRankUI::update() {
+  auto place = i.ranks.playerHonorRank();
+  honorRank_.set(text("Honor") + ' ' + text("Rank") + ' ' + (place ? std::to_string(*place) : "- -"));
+  bool isReady = isHonorRewardsReady(i);
+  chest_.setInteractable(isReady && place);
+  left_.show(!isReady);
+  left_.until(honorNextReward(i));
+}

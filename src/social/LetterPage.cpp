@@ -1,0 +1,90 @@
+#include "social/LetterPage.h"
+
+#include "core/Goods.h"
+#include "core/Messages.h"
+#include "social/Letter.h"
+#include "storage/Database.h"
+
+class CtlInventoryUI;
+
+namespace {
+
+constexpr float kEdge = 12, kHead = 34, kButton = 150;
+constexpr Size kTile{118, GoodTile::size.h};
+
+std::vector<Lot> lotsOf(FieldView rewards) {
+  std::vector<Lot> lots;
+  for (auto [name, amount] : rewards)
+    if (const Good* good = findGood(name)) lots.push_back({good, "", amount.GetNumber()});
+  return lots;
+}
+
+}  // namespace
+
+LetterPage::LetterPage(Parent parent) : Piece(parent, Place::inside()) {
+  letters_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(*this); };
+  letters_.whenEmpty.set("NoMessages"_t);
+}
+
+void LetterPage::fill() {
+  letters_.fill(newestFirst(FieldView(i.d.db["interact"]["messages"])),
+                [](Row& row, FieldView letter) { row.bind(letter); });
+}
+
+LetterPage::Row::Row(Parent parent, LetterPage& page) : ListRow(parent, 0), page_(page) {
+  remove_.picture = "close";
+  rewards_.make = [](Node& list) -> GoodTile& {
+    return list.makeHidden<GoodTile>(Place{0, 0, kTile.w, kTile.h});
+  };
+}
+
+void LetterPage::Row::bind(FieldView letter) {
+  umid_ = letter["umid"].text();
+  LetterWords words = wordsOf(i, letter);
+  title_.set(std::move(words.title));
+  content_.set(std::move(words.content));
+  age_.since(letter["timeStamp"].GetNumber());
+  std::vector<Lot> lots = lotsOf(letter["rewards"]);
+  rewards_.fill(lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
+  rewards_.show(!lots.empty());
+  bool canTake = canClaim(letter);
+  claim_.show(canTake);
+  check_.show(!canTake && letter["rewards"].HasField("chest"));
+  relayout();
+}
+
+void LetterPage::Row::claim() {
+  if (!claimMessage(i, umid_)) return;
+  u.toast(text("RewardsClaimed"), "green");
+  page_.fill();
+}
+
+void LetterPage::Row::check() { u.openAt<CtlInventoryUI>("PlayerItems"); }
+
+void LetterPage::Row::remove() {
+  deleteMessageByUMID(i, umid_);
+  page_.fill();
+}
+
+Size LetterPage::Row::wish(float width) const {
+  float words = content_.wish(width - 3 * kEdge - kButton).h;
+  float rewards = rewards_.on() ? kTile.h + look::gap : 0;
+  return {0, std::max(kHead + words + rewards, look::touch) + 2 * kEdge};
+}
+
+void LetterPage::Row::arrange() {
+  Size size = boxNow().size();
+  float inside = size.w - 3 * kEdge - kButton, right = size.w - kEdge - kButton;
+  constexpr float kAge = 140;
+  giveBox(title_, {kEdge, kEdge, inside - kAge - look::gap, kHead - 6});
+  giveBox(age_, {kEdge + inside - kAge, kEdge, kAge, kHead - 6});
+  float bottom = size.h - kEdge;
+  if (rewards_.on()) {
+    giveBox(rewards_, {kEdge, bottom - kTile.h, inside, kTile.h});
+    bottom -= kTile.h + look::gap;
+  }
+  giveBox(content_, {kEdge, kEdge + kHead, inside, bottom - kEdge - kHead});
+  giveBox(remove_, {size.w - kEdge - look::touch, kEdge, look::touch, look::touch});
+  for (Button* act : {&claim_, &check_})
+    giveBox(*act, {right, size.h - kEdge - look::touch, kButton, look::touch});
+}

@@ -1,0 +1,76 @@
+// Letters with rewards on two devices, and the chest of honour.
+#include "core/Cities.h"
+#include "core/Messages.h"
+#include "core/Sync.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+struct Mail : TwoDevices {
+  void logInAsGrown() {
+    ASSERT_TRUE(game->reachesStart());
+    game->logIn("grown", "grown");
+    ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
+  }
+  FieldView letters() { return game->engine().d.db["interact"]["messages"]; }
+  bool has(std::string_view type) {
+    return std::ranges::any_of(letters(), [&](FieldView one) { return one["msgType"] == type; });
+  }
+};
+
+TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
+  open(device);
+  logInAsGrown();
+  server.type("send grown spoils.json");
+  server.type("send grown news.json");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return game->engine().badges.newMsgReceieved; }));
+  Value gems = game->player()["gem"].GetNumber();
+  game->press("BtnMsg");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return game->engine().cities.loaded(); }));
+  EXPECT_TRUE(game->hand.waitFor("You fought bravely for Paris. This is your reward.", 5))
+      << game->hand.screen();
+  // The newest is on top: the news bring nothing, so the first button belongs to Paris.
+  game->press("BtnClaim");
+  EXPECT_TRUE(game->hand.waitFor(game->text("RewardsClaimed"), 10));
+  EXPECT_EQ(game->player()["gem"], gems + 5);
+  EXPECT_FALSE(game->engine().badges.newMsgReceieved);
+  for (FieldView letter : letters())
+    if (letter["msgType"] == "BroJoined") {
+      deleteMessageByUMID(game->engine(), letter["umid"].text());
+      break;
+    }
+  game->hand.advance(5);  // the server hears of it
+
+  open(other);
+  logInAsGrown();
+  game->hand.advance(5);
+  EXPECT_FALSE(has("CityRankRewards"));
+  EXPECT_FALSE(has("BroJoined"));
+  EXPECT_TRUE(has("SoloMission")) << "nobody has collected that one";
+  EXPECT_EQ(game->player()["gem"], gems + 5);
+}
+
+TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
+  open(device);
+  logInAsGrown();
+  game->press("BtnRank");
+  ASSERT_TRUE(game->hand.waitFor("CtlRankUI/Cleo")) << game->hand.screen();
+  EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor Rank 1"));
+  Value gems = game->player()["gem"].GetNumber();
+  game->hand.press("BtnHonorChest");
+  game->hand.advance(0.5);
+  EXPECT_EQ(game->player()["gem"], gems + 16);
+  EXPECT_TRUE(game->hand.seek("CtlRewardUI"));
+  game->press("Sure");
+  game->hand.advance(3);
+
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  game->press("BtnRank");
+  game->hand.advance(0.5);
+  EXPECT_GT(game->player()["honorNextReward"], game->engine().d.serverTime + 86'000'000);
+  game->press("Brotherhood");
+  EXPECT_TRUE(game->hand.waitFor("CtlRankUI/1,000")) << game->hand.screen();
+}
+
+}  // namespace
