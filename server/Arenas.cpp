@@ -102,6 +102,7 @@ Arenas::Visit Arenas::visit(const std::string& id) {
   if (now - played.asked > kHour && !arena.hasRealTroops()) {
     arena.seed = realm_.random.below(std::numeric_limits<int64_t>::max());
     game.begin(id, now - kHour);
+    played.views.clear();
   }
   played.asked = now;
   const std::string before = realTroops(arena);
@@ -197,12 +198,13 @@ std::optional<BSONObject> Arenas::news(const Visit& visit, const std::string& pl
 void Arenas::tellChanges() {
   std::vector<std::pair<std::string, BSONObject>> messages;
   for (auto& [id, played] : played_) {
-    std::erase_if(played.views, [&](const auto& view) { return !MapLine::isOpen(realm_, view.first); });
-    if (played.views.empty()) continue;
+    auto looksOn = [this](const auto& view) { return MapLine::isOpen(realm_, view.first); };
+    if (std::ranges::none_of(played.views, looksOn)) continue;
     if (ArenaGame::next(played.arena) > realm_.time.now() && played.told == played.arena.version) continue;
     Visit there = visit(id);
     for (auto known = played.views.begin(); known != played.views.end();) {
-      auto message = news(there, known->first, known->second);
+      // Whose line is just opening hears all at once.
+      auto message = looksOn(*known) ? news(there, known->first, known->second) : std::nullopt;
       if (message) messages.emplace_back(known->first, *message);
       const bool fetchesAgain = message && !message->HasField("updates");
       known = fetchesAgain ? played.views.erase(known) : std::next(known);

@@ -3,6 +3,7 @@
 #include "core/Accounts.h"
 #include "core/ArenaPrice.h"
 #include "core/Ask.h"
+#include "core/Goods.h"
 #include "core/Parcels.h"
 #include "core/Path.h"
 #include "core/RTSX.h"
@@ -27,17 +28,15 @@ constexpr std::array kReasons = {"arenaClosed", "noTroops", "troopsFight", "chan
 
 WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
   addAnswers();
+  auto refused = [this](FieldView, FieldView answer) {
+    joining_.clear();
+    showReason(answer);
+  };
   i.parcels.add(service::joinRTSArena,
-                {.arrived =
-                     [this](FieldView request, FieldView answer) {
-                       std::string uaid = request["uaid"].text();
-                       keepArena(answer["activeArenaData"]);
-                       playerArenas[uaid] = true;
-                       if (std::exchange(joining_, "") == uaid) i_.shell.enterRTS(uaid);
-                     },
-                 .refused = [this](FieldView, FieldView answer) { showReason(answer); }});
-  i.parcels.add(service::rtsDeploy, {.arrived = [this](FieldView, FieldView answer) { deployed(answer); },
-                                     .refused = [this](FieldView, FieldView answer) { showReason(answer); }});
+                {.arrived = [this](FieldView request, FieldView answer) { joined(request, answer); },
+                 .refused = refused});
+  i.parcels.add(service::rtsDeploy,
+                {.arrived = [this](FieldView, FieldView answer) { deployed(answer); }, .refused = refused});
 }
 
 void WorldMapRules::addAnswers() {
@@ -88,9 +87,32 @@ bool WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaT
   Cost price;
   for (const Lot& lot : joinPrice(arenaType)) price.add({*lot.good, lot.id, lot.amount});
   price.tellAtOnce = true;
-  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) return false;
+  if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena) || !i_.goods.missing(price).empty())
+    return false;
   joining_ = uaid;
+  i_.platform.game().start(join(uaid, std::move(price)));
   return true;
+}
+
+Routine WorldMapRules::join(std::string uaid, Cost price) {
+  Waiting cover = i_.shell.wait();
+  co_await tellServer();
+  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) joining_.clear();
+}
+
+// After a restart he stays where he is.
+void WorldMapRules::joined(FieldView request, FieldView answer) {
+  std::string uaid = request["uaid"].text();
+  keepArena(answer["activeArenaData"]);
+  playerArenas[uaid] = true;
+  if (std::exchange(joining_, "") == uaid) i_.shell.enterRTS(uaid);
+}
+
+// It can only take what it knows that the player has.
+RoutineOf<void> WorldMapRules::tellServer() {
+  if (i_.sync.marked() == SyncMarks::Marks{}) co_return;
+  auto outcome = co_await i_.sync.heartbeat();
+  if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
 }
 
 // --- The arena on the map
@@ -108,13 +130,15 @@ void WorldMapRules::keepArena(FieldView arena) {
 
 // The others are fetched when he enters them.
 void WorldMapRules::fetchAgain() {
-  const BSONObject known = arena();
+  if (i_.rtsArenaData.Count() == 0) return;
+  // Before the first one is on show it is the only one.
+  const BSONObject known = arena() ? arena() : FieldView(i_.rtsArenaData)[0];
+  const std::string uaid = known["ctl"]["uaid"].text();
   i_.rtsArenaData = BSONObject::obj();
-  if (!known) return;
-  i_.rtsArenaData[i_.activeUAID] = known;
+  i_.rtsArenaData[uaid] = known;
   isFetching_ = true;
   early_.clear();
-  i_.r.request(service::getRTSArenaStandardData, {{"uaid", i_.activeUAID}});
+  i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}});
 }
 
 // One without changes begins a new round.
@@ -184,14 +208,10 @@ bool WorldMapRules::deploy(const Deployment& deployment) {
   return true;
 }
 
-// The server has to know of troops before they can leave.
 Routine WorldMapRules::setOut(Deployment deployment) {
   std::shared_ptr<void> settingOut(nullptr, [this](void*) { isSettingOut_ = false; });
   Waiting cover = i_.shell.wait();
-  if (i_.sync.marked() != SyncMarks::Marks{}) {
-    auto outcome = co_await i_.sync.heartbeat();
-    if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
-  }
+  co_await tellServer();
   BSONObject request = marchData(deployment);
   if (deployment.sourceCity == kCamp) {
     Cost troops;

@@ -1,6 +1,7 @@
 // The real-time map: the arenas to which the player can go, the one that he is in, and his troops there.
 #pragma once
 
+#include "core/Cost.h"
 #include "core/Feature.h"
 #include "core/Good.h"
 #include "core/Notice.h"
@@ -39,8 +40,11 @@ class WorldMapRules : public Feature {
   void fetchAgain();
   void patch(BSONObject message);
   void apply(FieldView message);
+  void joined(FieldView request, FieldView answer);
   void deployed(FieldView answer);
   void showReason(FieldView answer) const;
+  RoutineOf<void> tellServer();
+  Routine join(std::string uaid, Cost price);
   Routine setOut(Deployment deployment);
   FieldView unitsAt(const std::string& city) const;
   BSONObject marchData(const Deployment& deployment) const;

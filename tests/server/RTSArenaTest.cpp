@@ -128,6 +128,31 @@ TEST_F(RTSArenaTest, WhatIsRefused) {
   for (const auto& [id, march] : arena.marches) EXPECT_EQ(march.end, RTSArena::channelEnd(arena.time));
 }
 
+// Brothers never fight, so after a day of marches all of their riders are somewhere.
+TEST_F(RTSArenaTest, NobodyIsLostOrDoubled) {
+  const std::vector<std::string> players{"Ann", "Bo", "Cleo"}, places{"rally1", "mine", "Throne"};
+  Random random(7);
+  auto any = [&](const auto& all) { return all[static_cast<size_t>(random.below(std::ssize(all)))]; };
+  Value sent = 0;
+  for (int march = 0; march < 3000; ++march) {
+    std::string player = any(players), from = march % 10 == 0 ? std::string(kCamp) : any(places);
+    if (!arena.fighters.contains(player)) add(player, "b");
+    Value own = random.between(1, 50);
+    if (send(player, from, any(places), own) == "" && from == kCamp) sent += own;
+    wait(random.between(0, kMinute));
+    if (march % 100 == 0) arena = readArena(arenaRecord(arena));
+  }
+  Value found = 0;
+  for (const std::string& player : players) found += home(player);
+  for (const auto& [id, march] : arena.marches) found += Troops(march.troops)["cavalry"];
+  for (const auto& [id, place] : arena.places) {
+    EXPECT_TRUE(place.attackers.empty());
+    for (const RTSArena::Force& force : place.standing) found += Troops(force.troops)["cavalry"];
+  }
+  EXPECT_GT(sent, 1000);
+  EXPECT_EQ(found, sent);
+}
+
 // --- With the server's own tables
 
 struct WorldArenaTest : testing::Test {
@@ -146,8 +171,12 @@ TEST_F(WorldArenaTest, TheSameSeedGivesTheSameRound) {
     const int64_t start = 24 * kHour, end = start + 2 * kHour;
     for (RTSArena* arena : {&once, &often}) ArenaGame(*arena, rules).begin("world1", start);
     ArenaGame(once, rules).playOn(end);
+    int taken = 0;
     for (int64_t time = start; time <= end; time += 7 * kSecond) {
+      const auto before = often.places;
       ArenaGame(often, rules).playOn(time);
+      for (const auto& [id, place] : before)
+        if (!place.holder.empty() && place.fightEnd != 0) taken += often.places[id].holder != place.holder;
       if (time % 13 == 0) often = readArena(arenaRecord(often));  // as after a restart
     }
     ArenaGame(often, rules).playOn(end);
@@ -156,6 +185,7 @@ TEST_F(WorldArenaTest, TheSameSeedGivesTheSameRound) {
         std::ranges::count_if(once.places, [](const auto& place) { return !place.second.holder.empty(); });
     EXPECT_GT(held, 10);
     EXPECT_EQ(once.fighters.size(), 40U);
+    EXPECT_GT(taken, 30) << "by force, in two hours";
   });
 }
 
