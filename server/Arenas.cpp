@@ -99,13 +99,15 @@ Arenas::Visit Arenas::visit(const std::string& id) {
   ArenaRules rules = rulesOf(id);
   ArenaGame game(arena, rules);
   const int64_t now = realm_.time.now();
+  const std::string before = realTroops(arena);
+  // Of a round that ended long ago only those who are to come home count.
+  if (now - arena.roundEnd > kHour && arena.hasRealTroops()) game.playOn(arena.roundEnd);
   if (now - played.asked > kHour && !arena.hasRealTroops()) {
     arena.seed = realm_.random.below(std::numeric_limits<int64_t>::max());
     game.begin(id, now - kHour);
-    played.views.clear();
+    for (auto& [player, view] : played.views) view = BSONObject::obj();  // it has to be fetched again
   }
   played.asked = now;
-  const std::string before = realTroops(arena);
   game.playOn(now);
   bringHome(arena);
   if (realTroops(arena) != before) keep(arena);
