@@ -18,18 +18,18 @@ constexpr int64_t kHour = 3'600'000, kPayTime = 600'000;
 // What has to be on the disk before anybody hears of it.
 std::string realTroops(const RTSArena& arena) {
   std::ostringstream all;
-  auto print = [&](const std::string& player, const Troops& troops) {
-    if (!arena.isReal(player)) return;
-    all << player;
-    for (Value own : troops) all << ' ' << own;
+  auto print = [&](const std::string& where, const RTSArena::Force& force) {
+    if (!arena.isReal(force.player)) return;
+    all << where << ' ' << force.player;
+    for (Value own : force.troops) all << ' ' << own;
     all << ';';
   };
   for (const auto& [id, place] : arena.places) {
-    all << id << (arena.isReal(place.holder) ? place.holder : "");
+    if (arena.isReal(place.holder)) all << id << ' ' << place.holder << ';';
     for (const auto* forces : {&place.standing, &place.attackers})
-      for (const RTSArena::Force& force : *forces) print(force.player, force.troops);
+      for (const RTSArena::Force& force : *forces) print(id, force);
   }
-  for (const auto& [id, march] : arena.marches) print(march.player, march.troops);
+  for (const auto& [id, march] : arena.marches) print(id, {march.player, march.troops});
   return all.str();
 }
 
