@@ -1,5 +1,5 @@
 // What the player reads of places and positions.
-#include "worldmap/Location.h"
+#include "worldmap/MapPlace.h"
 
 #include <gtest/gtest.h>
 
@@ -9,9 +9,9 @@
 
 namespace {
 
-using Side = Location::Side;
+using Side = MapPlace::Side;
 
-struct LocationTest : testing::Test {
+struct MapPlaceTest : testing::Test {
   RulesGame game{R"({
     "interact": {"ubid": "b"}, "brotherhood": {"members": {"bo": {}}}, "playerInfo": {"nation": "FR"},
     "gameSettings": {
@@ -22,10 +22,10 @@ struct LocationTest : testing::Test {
     game.i.activeUAID = "world1";
     game.i.rtsArenaData["world1"] = BSONObject(R"({"cities":{"A":)" + cityRecord + "}}");
   }
-  Location place{game.i, "A"};
+  MapPlace place{game.i, "A"};
 };
 
-TEST_F(LocationTest, TellsWhoseItIs) {
+TEST_F(MapPlaceTest, TellsWhoseItIs) {
   const std::string me = game.i.d.uuid;
   struct {
     std::string record, colour;
@@ -46,11 +46,11 @@ TEST_F(LocationTest, TellsWhoseItIs) {
     EXPECT_EQ(place.isToDefend(), one.toDefend) << one.record;
   }
   EXPECT_TRUE(place);
-  EXPECT_FALSE(Location(game.i, "nowhere"));
-  EXPECT_TRUE(Location(game.i, "rally1").isRally());
+  EXPECT_FALSE(MapPlace(game.i, "nowhere"));
+  EXPECT_TRUE(MapPlace(game.i, "rally1").isRally());
 }
 
-TEST_F(LocationTest, TellsWhatItBringsAndHowHardItIsToTake) {
+TEST_F(MapPlaceTest, TellsWhatItBringsAndHowHardItIsToTake) {
   std::pair<const char*, std::string> bonuses[] = {
       {R"({"buffType":"money","resLeft":1000})", "+3 /" + game.i.lng.getText("Min")},
       {R"({"buffType":"honor","resLeft":10})", "+3.333 /" + game.i.lng.getText("Min")},
@@ -70,7 +70,7 @@ TEST_F(LocationTest, TellsWhatItBringsAndHowHardItIsToTake) {
   }
 }
 
-TEST_F(LocationTest, PositionsFollowTheStanding) {
+TEST_F(MapPlaceTest, PositionsFollowTheStanding) {
   const std::string me = game.i.d.uuid;
   game.i.activeUAID = "world1";
   game.i.rtsArenaData["world1"] = BSONObject(R"({"thrones":{"World":[{"uuid":"x"},{"uuid":")" + me +

@@ -1,4 +1,4 @@
-#include "worldmap/Location.h"
+#include "worldmap/MapPlace.h"
 
 #include <iomanip>
 
@@ -8,35 +8,35 @@
 #include "storage/LngManager.h"
 #include "ui/Format.h"
 
-FieldView Location::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
-FieldView Location::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
-FieldView Location::city() const { return arena()["cities"][id_]; }
-FieldView Location::player() const { return arena()["player"]["cities"][id_]; }
-FieldView Location::bro() const {
+FieldView MapPlace::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
+FieldView MapPlace::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
+FieldView MapPlace::city() const { return arena()["cities"][id_]; }
+FieldView MapPlace::player() const { return arena()["player"]["cities"][id_]; }
+FieldView MapPlace::bro() const {
   return isPlayerInBrotherhood(i_) ? arena()["brotherhood"]["cities"][id_] : FieldView();
 }
 
-bool Location::isRally() const {
+bool MapPlace::isRally() const {
   return id_.find("rally") != std::string::npos || id_.find("Rally") != std::string::npos;
 }
 
-std::string Location::getLocationName() const {
+std::string MapPlace::getLocationName() const {
   if (isRally()) return i_.lng.getText("rally");
   std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
   return name.empty() ? i_.lng.getText(id_) : name;
 }
 
-Location::Side Location::sideOf(const std::string& uuid, const std::string& ubid) const {
+MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {
   if (uuid.empty()) return Side::nobody;
   if (uuid == i_.d.uuid) return Side::player;
   return !ubid.empty() && ubid == getUBID(i_) ? Side::bro : Side::other;
 }
 
-Location::Side Location::holder() const {
+MapPlace::Side MapPlace::holder() const {
   return sideOf(ownerInfo()["uuid"].text(), ownerInfo()["ubid"].text());
 }
 
-Location::Side Location::fighting() const {
+MapPlace::Side MapPlace::fighting() const {
   FieldView members = isPlayerInBrotherhood(i_) ? FieldView(i_.d.db)["brotherhood"]["members"] : FieldView();
   Side nearest = Side::nobody;
   for (auto [fighters, battle] : city()["battleKeys"]) {
@@ -51,16 +51,16 @@ Location::Side Location::fighting() const {
   return nearest;
 }
 
-bool Location::isToDefend() const { return holder() == Side::player || holder() == Side::bro; }
+bool MapPlace::isToDefend() const { return holder() == Side::player || holder() == Side::bro; }
 
-std::string Location::domeColour() const {
+std::string MapPlace::domeColour() const {
   if (Side side = holder(); side != Side::nobody)
     return side == Side::player ? "green" : side == Side::bro ? "blue" : "white";
   Side side = fighting();
   return side == Side::player ? "red" : side == Side::bro ? "blue" : "white";
 }
 
-std::string Location::bonus() const {
+std::string MapPlace::bonus() const {
   FieldView control = FieldView(i_.d.db)["gameSettings"]["RTSControl"];
   const std::string type = city()["buffType"].text();
   const Value left = city()["resLeft"].GetNumber();
@@ -81,13 +81,13 @@ std::string Location::bonus() const {
   return i_.lng.getText(key) + " +" + std::to_string(city()["buffNr"].GetNumber()) + " %";
 }
 
-int Location::attackStars() const {
+int MapPlace::attackStars() const {
   constexpr Value kMost = 5;
   Value difficulty = city()["deployTotal"].GetNumber() + 2 * city()["battleKeys"].Count();
   return static_cast<int>(std::clamp<Value>((difficulty + 1) / 2, 0, kMost));
 }
 
-std::vector<FieldView> Location::marches() const {
+std::vector<FieldView> MapPlace::marches() const {
   std::vector<FieldView> all;
   for (FieldView record : {player(), bro()})
     for (FieldView march : record["marchData"]) all.push_back(march);

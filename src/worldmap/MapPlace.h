@@ -5,9 +5,9 @@
 #include "core/DataEngine.h"
 #include "datatree/XSONObject.h"
 
-class Location {
+class MapPlace {
  public:
-  Location(const DataEngine& i, std::string id) : i_(i), id_(std::move(id)) {}
+  MapPlace(const DataEngine& i, std::string id) : i_(i), id_(std::move(id)) {}
 
   const std::string& id() const { return id_; }
   explicit operator bool() const { return !!settings(); }
