@@ -13,7 +13,7 @@ using Side = MapPlace::Side;
 
 struct MapPlaceTest : testing::Test {
   RulesGame game{R"({
-    "interact": {"ubid": "b"}, "brotherhood": {"members": {"bo": {}}}, "playerInfo": {"nation": "FR"},
+    "interact": {"ubid": "b"}, "brotherhood": {"members": {"bo": {}}}, "playerInfo": {"uuid": "me", "nation": "FR"},
     "gameSettings": {
       "RTSLocations": {"A": {"co": "FR"}, "rally1": {}}, "RTSControl": {"resBuffBase": 300, "honorBuffBase": 3},
       "RTSPositions": {"king": {"money": 10, "atk": 10}, "marshal": {"atk": 110}}}})"};
