@@ -1,5 +1,6 @@
 // The server's time. It can be moved, and goes only forwards: also when the machine's clock is set back, and
-// over restarts. Nothing here waits for a moment: what is due is settled when its record is next touched.
+// over restarts. What is due is settled when its record is next touched; only the real-time map is played on each
+// second, while somebody looks on.
 #pragma once
 
 #include "std.h"

@@ -50,6 +50,7 @@ BSONObject exchange(Call& call) {
   storeUpload(player, playerData);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
+  for (const auto& bring : call.realm.heartbeatDues) bring(call);
 
   BSONObject answer = success();
   answer["playerUpdate"] = BSONObject{{"serverTime", now},

@@ -6,14 +6,12 @@
 #include "core/Units.h"
 #include "server/Realm.h"
 
-namespace {
-
 // The gold goes to his types in parts that differ by up to a half.
-BSONObject armyOf(Realm& realm, FieldView units, Value worth) {
+BSONObject makeArmy(Random& random, FieldView units, Value worth) {
   PerUnit<double> parts{};
   double all = 0;
   for (std::string_view type : kUnitTypes)
-    if (units[type]["unitPhase"] > 0) all += parts[type] = realm.random.within(1, 1.5);
+    if (units[type]["unitPhase"] > 0) all += parts[type] = random.within(1, 1.5);
   BSONObject army = BSONObject::obj();
   for (std::string_view type : kUnitTypes) {
     army[type] = units[type];
@@ -23,8 +21,6 @@ BSONObject armyOf(Realm& realm, FieldView units, Value worth) {
   }
   return army;
 }
-
-}  // namespace
 
 BSONObject recruit(Realm& realm, Value barrackLv) {
   BSONObject model = realm.tables["newPlayer"];
@@ -56,6 +52,6 @@ BSONObject makeOpponent(Realm& realm, FieldView model, Value worth) {
   }
   Value honor = model["battles"]["gloryMedals"].GetNumber() + random.between(-100, 100);
   return {{"playerInfo", info},
-          {"units", armyOf(realm, model["units"], worth)},
+          {"units", makeArmy(random, model["units"], worth)},
           {"battles", BSONObject{{"gloryMedals", std::max<Value>(0, honor)}, {"bazinga", true}}}};
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "datatree/BSONObject.h"
+#include "engine/Random.h"
 
 struct Realm;
 
@@ -12,3 +13,6 @@ BSONObject makeOpponent(Realm& realm, FieldView model, Value worth);
 // to that of its type.
 BSONObject recruit(Realm& realm, Value barrackLv);
 std::string madeOpponentID();
+
+// The types and phases of `units`, in such numbers that they are worth so much gold.
+BSONObject makeArmy(Random& random, FieldView units, Value worth);

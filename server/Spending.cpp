@@ -4,28 +4,32 @@
 
 namespace {
 
-bool isKnown(const Call& call, std::string_view key) {
-  return call.realm.store.read(record::account, call.uuid)["syncKeys"].HasField(key) ||
-         call.player()["playerInfo"]["syncKeys"].HasField(key);
+bool isKnown(Realm& realm, std::string_view uuid, std::string_view key) {
+  return realm.store.read(record::account, uuid)["syncKeys"].HasField(key) ||
+         realm.store.read(record::player, uuid)["playerInfo"]["syncKeys"].HasField(key);
 }
 
 }  // namespace
 
 void reduce(Call& call, const std::string& key, FieldView reduceData) {
-  if (isKnown(call, key)) return;
-  Field account = call.realm.store.change(record::account, call.uuid), player = call.changePlayer();
+  reduce(call.realm, call.uuid, key, reduceData);
+}
+
+void reduce(Realm& realm, std::string_view uuid, const std::string& key, FieldView reduceData) {
+  if (isKnown(realm, uuid, key)) return;
+  Field account = realm.store.change(record::account, uuid), player = realm.store.change(record::player, uuid);
   for (const Lot& lot : spentLots(reduceData)) {
     Field amount = numberAt(player, lot.good->path, lot.id);
     amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
     if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
   }
   putAt(account, "syncKeys.#", reduceData, key);
-  putAt(player, "playerInfo.syncKeys.#", call.realm.time.now(), key);
+  putAt(player, "playerInfo.syncKeys.#", realm.time.now(), key);
 }
 
 bool pay(Call& call, const std::string& key, const std::vector<Lot>& price) {
   if (key.empty()) return false;
-  if (isKnown(call, key)) return true;
+  if (isKnown(call.realm, call.uuid, key)) return true;
   for (const Lot& lot : price)
     if (lot.amount < 0 || fieldAt(call.player(), lot.good->path, lot.id).GetNumber() < lot.amount)
       return false;

@@ -30,7 +30,8 @@ inline constexpr BattleMode
     campaign  {"campaign",   false, BattleMode::theirArmy, true,  "AI_EXP_TIMES"},
     arena     {"arena",      false, BattleMode::none,      false, {}, "extraRoundMin", &service::updateArenaBattleResult},
     expedition{"expedition", false, BattleMode::none,      false, {}, "expeditionExtraRoundMin"},
-    worldWar  {"worldWar"};
+    worldWar  {"worldWar"},
+    worldMap  {"worldMap"};
 // clang-format on
 }  // namespace battle
 

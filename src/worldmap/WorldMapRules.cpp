@@ -1,20 +1,241 @@
 #include "worldmap/WorldMapRules.h"
 
+#include "core/Accounts.h"
+#include "core/ArenaPrice.h"
+#include "core/Ask.h"
+#include "core/Goods.h"
+#include "core/Parcels.h"
+#include "core/Path.h"
+#include "core/RTSX.h"
 #include "core/StartOptions.h"
-#include "engine/Log.h"
+#include "core/Sync.h"
+#include "core/Units.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+#include "worldmap/ArenaPatches.h"
+#include "worldmap/ArenaTroops.h"
+
+namespace {
+
+constexpr std::string_view kCamp = "camp";
+
+// Those for which there is a text of the same name.
+constexpr std::array kReasons = {"arenaClosed", "noTroops", "troopsFight", "channelClosed", "channelFull"};
+
+}  // namespace
 
 WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
-  i.r.answer(service::initRTSSession, [&i](const BSONObject& a, Handled) {
+  addAnswers();
+  auto refused = [this](FieldView, FieldView answer) {
+    joining_.clear();
+    showReason(answer);
+  };
+  i.parcels.add(service::joinRTSArena,
+                {.arrived = [this](FieldView request, FieldView answer) { joined(request, answer); },
+                 .refused = refused});
+  i.parcels.add(service::rtsDeploy,
+                {.arrived = [this](FieldView, FieldView answer) { deployed(answer); }, .refused = refused});
+}
+
+void WorldMapRules::addAnswers() {
+  i_.r.answer(service::initRTSSession, [this](const BSONObject& a, Handled) {
     bool isOpen = a["request"] == "success";
-    i.platform.log.info(isOpen ? "NIO server 返回 RTS INIT OK!"
-                               : "NIO server 返回 RTS INIT 失败 --------------- ");
-    i.enableRTSUpdate = isOpen && i.options.isRTSOk;
+    i_.platform.log.info(isOpen ? "NIO server 返回 RTS INIT OK!"
+                                : "NIO server 返回 RTS INIT 失败 --------------- ");
+    i_.enableRTSUpdate = isOpen && i_.options.isRTSOk;
   });
-  i.r.answer(service::getRTSArenaStandardData, [&i](const BSONObject& a, Handled) {
+  i_.r.answer(service::initRTSData, [this](const BSONObject& a, Handled) {
     if (a["request"] != "success") return;
-    FieldView arena = a["activeArenaData"];
-    i.rtsArenaData[arena["ctl"]["uaid"].text()] = arena;
+    arenaList = a["availableArenas"]["arenaList"];
+    countdownArenas = a["availableArenas"]["countdownArenas"];
+    playerArenas = a["playerArenas"];
+    initRTSDataReceieved = true;
   });
+  i_.r.answer(service::getRTSArenaStandardData, [this](const BSONObject& a, Handled) {
+    bool isAgain = std::exchange(isFetching_, false);
+    if (a["request"] == "success") return keepArena(a["activeArenaData"]);
+    showReason(a);
+    if (!isAgain) return;
+    i_.rtsArenaData.RemoveField(i_.activeUAID);
+    i_.shell.exitRTS();
+  });
+  // Who was cut off may have missed something.
+  i_.rtsX.answer("InitRTSSessionPhase2", [this](const BSONObject&, Handled) { fetchAgain(); });
+  i_.rtsX.answer("PatchArena", [this](BSONObject message, Handled) { patch(std::move(message)); });
+}
+
+void WorldMapRules::showReason(FieldView answer) const {
+  std::string reason = answer["failReason"].text();
+  if (std::ranges::find(kReasons, reason) != kReasons.end())
+    i_.shell.toast(i_.lng.getText(reason), "red");
+  else
+    i_.accounts.showErrorInfo(answer);
+}
+
+// --- The way in
+
+void WorldMapRules::getRTSInitData() { i_.r.request(service::initRTSData); }
+
+std::vector<Lot> WorldMapRules::joinPrice(const std::string& arenaType) const {
+  FieldView db = i_.d.db;
+  return arenaPrice(db["gameSettings"], arenaType, db["buildings"]["barrackLv"].GetNumber());
+}
+
+bool WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
+  Cost price;
+  for (const Lot& lot : joinPrice(arenaType)) price.add({*lot.good, lot.id, lot.amount});
+  price.tellAtOnce = true;
+  if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena) || !i_.goods.missing(price).empty())
+    return false;
+  joining_ = uaid;
+  i_.platform.game().start(join(uaid, std::move(price)));
+  return true;
+}
+
+Routine WorldMapRules::join(std::string uaid, Cost price) {
+  Waiting cover = i_.shell.wait();
+  co_await tellServer();
+  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) joining_.clear();
+}
+
+// After a restart he stays where he is.
+void WorldMapRules::joined(FieldView request, FieldView answer) {
+  std::string uaid = request["uaid"].text();
+  keepArena(answer["activeArenaData"]);
+  playerArenas[uaid] = true;
+  if (std::exchange(joining_, "") == uaid) i_.shell.enterRTS(uaid);
+}
+
+// It can only take what it knows that the player has.
+RoutineOf<void> WorldMapRules::tellServer() {
+  if (i_.sync.marked() == SyncMarks::Marks{}) co_return;
+  auto outcome = co_await i_.sync.heartbeat();
+  if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
+}
+
+// --- The arena on the map
+
+FieldView WorldMapRules::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
+
+void WorldMapRules::keepArena(FieldView arena) {
+  std::string uaid = arena["ctl"]["uaid"].text();
+  if (uaid.empty()) return;
+  i_.rtsArenaData[uaid] = arena;
+  for (const BSONObject& message : std::exchange(early_, {}))
+    if (message["uaid"] == uaid) apply(message);
+  if (uaid == i_.activeUAID) placeChanged("");
+}
+
+// The others are fetched when he enters them.
+void WorldMapRules::fetchAgain() {
+  if (i_.rtsArenaData.Count() == 0) return;
+  // Before the first one is on show it is the only one.
+  const BSONObject known = arena() ? arena() : FieldView(i_.rtsArenaData)[0];
+  const std::string uaid = known["ctl"]["uaid"].text();
+  i_.rtsArenaData = BSONObject::obj();
+  i_.rtsArenaData[uaid] = known;
+  isFetching_ = true;
+  early_.clear();
+  i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}});
+}
+
+// One without changes begins a new round.
+void WorldMapRules::patch(BSONObject message) {
+  constexpr size_t kMostEarly = 100;
+  const std::string uaid = message["uaid"].text();
+  if (message["serverTime"] > 0) i_.sync.setClock(message["serverTime"].GetNumber());
+  const bool isShown = uaid == i_.activeUAID;
+  if (!message.HasField("updates")) {
+    if (isShown) return fetchAgain();
+    i_.rtsArenaData.RemoveField(uaid);
+  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching_)) {
+    apply(message);
+  } else {
+    early_.push_back(std::move(message));
+    if (early_.size() > kMostEarly) early_.pop_front();
+  }
+}
+
+void WorldMapRules::apply(FieldView message) {
+  Field arena = i_.rtsArenaData[message["uaid"].text()];
+  if (message["version"] <= arena["ctl"]["version"].GetNumber()) return;
+  std::set<std::string> touched = handleUpdates(arena, message["updates"]);
+  putAt(arena, "ctl.version", message["version"]);
+  if (message["uaid"] != i_.activeUAID) return;
+  for (const std::string& place : touched) placeChanged(place);
+}
+
+// --- Troops
+
+FieldView WorldMapRules::unitsAt(const std::string& city) const {
+  return city == kCamp ? FieldView(i_.d.db)["units"] : getPlayerCityTroops(arena(), city)["units"];
+}
+
+BSONObject WorldMapRules::marchData(const Deployment& deployment) const {
+  constexpr Value kGuess = 100'000;
+  BSONObject units = BSONObject::obj();
+  for (const auto& [key, own] : deployment.units) {
+    if (own <= 0) continue;
+    BSONObject unit = unitsAt(deployment.sourceCity)[key];
+    std::string name = key;
+    if (deployment.sourceCity == kCamp) {
+      unit["unitType"] = key;
+      name = i_.units.getUnitNameByTypePhase(key, unit["unitPhase"].GetNumber());
+    }
+    unit["own"] = own;
+    units[name] = unit;
+  }
+  bool toRally = deployment.targetCity.find("rally") != std::string::npos;
+  return {{"units", units},
+          {"uaid", i_.activeUAID},
+          {"sourceCity", deployment.sourceCity},
+          {"targetCity", deployment.targetCity},
+          {"originalMarchEnd", toRally ? 0 : i_.d.serverTime + kGuess},
+          {"ucid", deployment.ucid}};
+}
+
+bool WorldMapRules::deploy(const Deployment& deployment) {
+  Value all = 0;
+  for (const auto& [key, own] : deployment.units) {
+    if (own < 0 || unitsAt(deployment.sourceCity)[key]["own"] < own) return false;
+    all = safeAdd(all, own);
+  }
+  if (all == 0 || isSettingOut_ || i_.parcels.isUnderway(service::rtsDeploy)) return false;
+  isSettingOut_ = true;
+  i_.platform.game().start(setOut(deployment));
+  return true;
+}
+
+Routine WorldMapRules::setOut(Deployment deployment) {
+  std::shared_ptr<void> settingOut(nullptr, [this](void*) { isSettingOut_ = false; });
+  Waiting cover = i_.shell.wait();
+  co_await tellServer();
+  BSONObject request = marchData(deployment);
+  if (deployment.sourceCity == kCamp) {
+    Cost troops;
+    for (const auto& [key, own] : deployment.units)
+      if (own > 0) troops.add({good::unit, key, own});
+    i_.parcels.send(service::rtsDeploy, troops, "deploy", std::move(request));
+    co_return;
+  }
+  request["syncKey"] = newGuid();
+  auto answer = co_await askQuietly(i_, service::rtsDeploy, std::move(request));
+  if (!answer) co_return;
+  if ((*answer)["request"] == "success")
+    deployed(*answer);
+  else
+    showReason(*answer);
+}
+
+// A patch may have told it already.
+void WorldMapRules::deployed(FieldView answer) {
+  FieldView march = answer["callbackMarchData"];
+  std::string uaid = march["uaid"].text();
+  if (!i_.rtsArenaData.HasField(uaid)) return;
+  Field arena = i_.rtsArenaData[uaid];
+  if (answer["version"] <= arena["ctl"]["version"].GetNumber()) return;
+  std::string place = addRTSMarchData(arena, march);
+  if (uaid == i_.activeUAID) placeChanged(place);
 }

@@ -1,10 +1,55 @@
-// The real-time map: what the game server answers about it.
+// The real-time map: the arenas to which the player can go, the one that he is in, and his troops there.
 #pragma once
 
+#include "core/Cost.h"
 #include "core/Feature.h"
+#include "core/Good.h"
+#include "core/Notice.h"
+#include "engine/Routine.h"
 
 class WorldMapRules : public Feature {
  public:
   explicit WorldMapRules(DataEngine& i);
   void addPanels(UIEngine& u) override;
+
+  // --- The way in, as the server last told.
+  void getRTSInitData();  // asks anew
+  bool initRTSDataReceieved = false;
+  BSONObject arenaList = BSONObject::arr();
+  BSONObject countdownArenas = BSONObject::obj();  // when those open that are closed now
+  BSONObject playerArenas = BSONObject::obj();     // those that he has joined, by their ids
+
+  std::vector<Lot> joinPrice(const std::string& arenaType) const;
+  // False: he can't pay it, or another request to join is on its way. He enters as soon as he is in.
+  bool joinArena(const std::string& uaid, const std::string& arenaType);
+
+  // --- The arena that was last on show.
+  FieldView arena() const;
+  Notice<const std::string&> placeChanged;  // once for each message; empty: the whole arena is new
+
+  struct Deployment {
+    std::string sourceCity, targetCity, ucid = "normal";
+    std::map<std::string, Value> units;  // by their keys among the source's units
+  };
+  // False: they aren't there any more, or other troops are just setting out.
+  bool deploy(const Deployment& deployment);
+
+ private:
+  void addAnswers();
+  void keepArena(FieldView arena);
+  void fetchAgain();
+  void patch(BSONObject message);
+  void apply(FieldView message);
+  void joined(FieldView request, FieldView answer);
+  void deployed(FieldView answer);
+  void showReason(FieldView answer) const;
+  RoutineOf<void> tellServer();
+  Routine join(std::string uaid, Cost price);
+  Routine setOut(Deployment deployment);
+  FieldView unitsAt(const std::string& city) const;
+  BSONObject marchData(const Deployment& deployment) const;
+
+  std::string joining_;  // where he wants to be
+  bool isFetching_ = false, isSettingOut_ = false;
+  std::deque<BSONObject> early_;  // patches of arenas that are on their way
 };

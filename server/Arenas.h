@@ -1,0 +1,54 @@
+// The arenas that this server plays, and who looks on.
+//
+// An arena is played on when somebody asks for it, each second while somebody looks on, and with the heartbeats of
+// those who have troops there. What happens to real players' troops is stored; all else follows again from that.
+// Where nobody has troops, and nobody has asked for an hour, it begins anew.
+#pragma once
+
+#include "server/ArenaGame.h"
+
+struct Realm;
+
+class Arenas {
+ public:
+  explicit Arenas(Realm& realm) : realm_(realm) {}
+
+  // An arena, played on to now.
+  struct Visit {
+    RTSArena& arena;
+    const ArenaRules rules;
+    ArenaGame game{arena, rules};
+
+    Visit(RTSArena& itsArena, ArenaRules itsRules) : arena(itsArena), rules(std::move(itsRules)) {}
+    Visit(const Visit&) = delete;
+  };
+  Visit visit(const std::string& id);
+  void keep(RTSArena& arena);  // after a player has done something there
+
+  std::vector<std::string> allFor(FieldView player);  // open or not
+  BSONObject row(const std::string& id);  // of the table "arenas"; nothing: there is no such arena
+
+  void enter(RTSArena& arena, const std::string& player);             // from now on he is known as he is now
+  BSONObject show(const std::string& id, const std::string& player);  // and he hears of all changes
+  void tellChanges();
+
+  // Plays on where he has troops, and brings what his places have paid.
+  void settle(const std::string& player);
+
+ private:
+  struct Played {
+    RTSArena arena;
+    int64_t asked = 0;
+    Value told = 0;                           // the version that all who look on have
+    std::map<std::string, BSONObject> views;  // what they know, by player
+  };
+
+  ArenaRules rulesOf(const std::string& id);
+  Played& load(const std::string& id);
+  void bringHome(RTSArena& arena);
+  void payOut(RTSArena& arena, const std::string& player);
+  std::optional<BSONObject> news(const Visit& visit, const std::string& player, BSONObject& view);
+
+  Realm& realm_;
+  std::map<std::string, Played> played_;
+};

@@ -1,0 +1,95 @@
+#include "worldmap/MapPlace.h"
+
+#include <iomanip>
+
+#include "core/Cities.h"
+#include "core/Membership.h"
+#include "storage/Database.h"
+#include "storage/LngManager.h"
+#include "ui/Format.h"
+
+FieldView MapPlace::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
+FieldView MapPlace::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
+FieldView MapPlace::city() const { return arena()["cities"][id_]; }
+FieldView MapPlace::player() const { return arena()["player"]["cities"][id_]; }
+FieldView MapPlace::bro() const {
+  return isPlayerInBrotherhood(i_) ? arena()["brotherhood"]["cities"][id_] : FieldView();
+}
+
+bool MapPlace::isRally() const {
+  return id_.find("rally") != std::string::npos || id_.find("Rally") != std::string::npos;
+}
+
+std::string MapPlace::getLocationName() const {
+  if (isRally()) return i_.lng.getText("rally");
+  std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
+  return name.empty() ? i_.lng.getText(id_) : name;
+}
+
+MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {
+  if (uuid.empty()) return Side::nobody;
+  if (uuid == i_.d.uuid) return Side::player;
+  return !ubid.empty() && ubid == getUBID(i_) ? Side::bro : Side::other;
+}
+
+MapPlace::Side MapPlace::holder() const {
+  return sideOf(ownerInfo()["uuid"].text(), ownerInfo()["ubid"].text());
+}
+
+MapPlace::Side MapPlace::fighting() const {
+  FieldView members = isPlayerInBrotherhood(i_) ? FieldView(i_.d.db)["brotherhood"]["members"] : FieldView();
+  Side nearest = Side::nobody;
+  for (auto [fighters, battle] : city()["battleKeys"]) {
+    size_t colon = fighters.find(':');
+    for (const std::string& uuid :
+         {fighters.substr(0, colon), colon == std::string::npos ? "" : fighters.substr(colon + 1)}) {
+      if (uuid == i_.d.uuid) return Side::player;
+      if (members.HasField(uuid)) nearest = Side::bro;
+    }
+    if (nearest == Side::nobody) nearest = Side::other;
+  }
+  return nearest;
+}
+
+bool MapPlace::isToDefend() const { return holder() == Side::player || holder() == Side::bro; }
+
+std::string MapPlace::domeColour() const {
+  if (Side side = holder(); side != Side::nobody)
+    return side == Side::player ? "green" : side == Side::bro ? "blue" : "white";
+  Side side = fighting();
+  return side == Side::player ? "red" : side == Side::bro ? "blue" : "white";
+}
+
+std::string MapPlace::bonus() const {
+  FieldView control = FieldView(i_.d.db)["gameSettings"]["RTSControl"];
+  const std::string type = city()["buffType"].text();
+  const Value left = city()["resLeft"].GetNumber();
+  const std::string perMinute = " /" + i_.lng.getText("Min");
+  if (type == "money" || type == "material" || type == "civilizationRes")
+    return "+" + getNumberText(left / std::max<Value>(1, control["resBuffBase"].GetNumber())) + perMinute;
+  if (type == "honor") {
+    Value base = std::max<Value>(1, control["honorBuffBase"].GetNumber());
+    std::ostringstream text;
+    text << std::fixed << std::setprecision(3) << static_cast<double>(left) / static_cast<double>(base);
+    return "+" + text.str() + perMinute;
+  }
+  std::string_view key = type == "atk"     ? "atk"
+                         : type == "hp"    ? "health"
+                         : type == "speed" ? "MarchSpeed"
+                                           : "";
+  if (key.empty()) return {};
+  return i_.lng.getText(key) + " +" + std::to_string(city()["buffNr"].GetNumber()) + " %";
+}
+
+int MapPlace::attackStars() const {
+  constexpr Value kMost = 5;
+  Value difficulty = city()["deployTotal"].GetNumber() + 2 * city()["battleKeys"].Count();
+  return static_cast<int>(std::clamp<Value>((difficulty + 1) / 2, 0, kMost));
+}
+
+std::vector<FieldView> MapPlace::marches() const {
+  std::vector<FieldView> all;
+  for (FieldView record : {player(), bro()})
+    for (FieldView march : record["marchData"]) all.push_back(march);
+  return all;
+}

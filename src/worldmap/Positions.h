@@ -1,0 +1,32 @@
+// Under each throne of an arena, the world's and one for each nation, the best players have positions that help
+// them. Whoever follows is a candidate.
+#pragma once
+
+#include "core/DataEngine.h"
+#include "datatree/XSONObject.h"
+
+class Positions {
+ public:
+  explicit Positions(const DataEngine& i) : i_(i) {}
+
+  struct Position {
+    std::string throneKey, positionKey;  // "World" or a nation; "king" ...
+    FieldView holder;                    // nothing: nobody has it
+  };
+  std::vector<Position> under(const std::string& throneKey) const;
+  std::vector<FieldView> candidates(const std::string& throneKey) const;
+
+  // The player's own, and what they add in percent: of two positions the better one counts.
+  std::vector<Position> own() const;
+  Value total(std::string_view bonus) const;  // "money", "material", "atk" or "hp"
+
+  std::string getRTSPositionTitle(const std::string& positionKey) const;
+  std::string getRTSPositionDesc(std::string_view positionKey) const;
+
+ private:
+  FieldView settings() const;
+  Value percent(std::string_view positionKey, std::string_view bonus) const;
+  FieldView standing(const std::string& throneKey) const;
+
+  const DataEngine& i_;
+};

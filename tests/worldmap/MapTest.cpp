@@ -1,0 +1,153 @@
+// Players join an arena and send their troops there, each with a game of his own against one server.
+#include "core/Parcels.h"
+#include "core/Path.h"
+#include "server/ArenaView.h"
+#include "server/Arenas.h"
+#include "server/Call.h"
+#include "tests/shared/PlayedGame.h"
+#include "worldmap/ArenaPatches.h"
+#include "worldmap/ArenaTroops.h"
+#include "worldmap/WorldMapRules.h"
+
+namespace {
+
+RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
+RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
+
+struct Marcher {
+  Marcher(TestServer& server, const std::filesystem::path& device,
+          RoutineOf<bool> (*how)(Accounts&) = nullptr)
+      : game(server, device, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
+    EXPECT_TRUE(how ? game.signIn(how) : game.reachesMain()) << game.hand.screen();
+  }
+
+  // The server tells of changes each second of the real time.
+  bool soon(const std::function<bool()>& condition) {
+    for (int steps = 0; steps < 2000 && !condition(); ++steps) {
+      game.hand.advance(Platform::step);
+      std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    }
+    return condition();
+  }
+  bool enters() {
+    i.shell.enterRTS("world1");
+    return soon([&] { return i.activeUAID == "world1" && !i.shell.waiting(); });
+  }
+  bool joins() {
+    return i.worldMap.joinArena("world1", "World") &&
+           soon([&] { return i.activeUAID == "world1" && !i.shell.waiting(); });
+  }
+  bool sends(const char* from, const std::string& to, std::map<std::string, Value> units) {
+    return i.worldMap.deploy({.sourceCity = from, .targetCity = to, .units = std::move(units)});
+  }
+  Value held(std::string_view path) { return fieldAt(FieldView(i.d.db), path).GetNumber(); }
+  Value camp() { return held("units.lightInfantry.own"); }
+  Value at(std::string_view place) {
+    return getPlayerCityTroops(i.worldMap.arena(), place)["units"]["Crossbowman"]["own"].GetNumber();
+  }
+
+  PlayedGame game;
+  DataEngine& i = game.engine();
+};
+
+struct MapTest : testing::Test {
+  TestServer server;
+  TestFolder device, other;
+};
+
+TEST_F(MapTest, TheArenasAreListedAndJoinedForGood) {
+  Marcher grown(server, device.path, grownLogsIn);
+  WorldMapRules& map = grown.i.worldMap;
+  map.getRTSInitData();
+  ASSERT_TRUE(grown.soon([&] { return map.initRTSDataReceieved; }));
+  EXPECT_EQ(map.arenaList.Count() + map.countdownArenas.Count(), 3) << map.arenaList.Print();
+  EXPECT_EQ(map.arenaList[0]["uaid"], "world1");
+  EXPECT_EQ(map.arenaList[0]["playerCount"], 40);
+
+  const Value money = grown.held("playerInfo.money.curPoints"),
+              points = grown.held("playerInfo.civilizationRes.curPoints");
+  ASSERT_TRUE(grown.joins()) << grown.game.hand.screen();
+  EXPECT_NEAR(static_cast<double>(money - grown.held("playerInfo.money.curPoints")), 4000, 100);
+  EXPECT_EQ(points - grown.held("playerInfo.civilizationRes.curPoints"), 400);
+  EXPECT_EQ(map.arena()["cities"].Count(), 37);
+  map.getRTSInitData();
+  EXPECT_TRUE(grown.soon([&] { return map.playerArenas.HasField("world1"); }));
+}
+
+TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
+  auto grown = std::make_unique<Marcher>(server, device.path, grownLogsIn);
+  ASSERT_TRUE(grown->joins());
+  const Value all = grown->camp();
+  ASSERT_GE(all, 100);
+  ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 60}}));
+  EXPECT_FALSE(grown->sends("camp", "rally1", {{"lightInfantry", 10}})) << "one after the other";
+  ASSERT_TRUE(grown->soon([&] { return grown->at("rally1") == 60; })) << grown->game.hand.screen();
+  EXPECT_EQ(grown->camp(), all - 60);
+
+  // The answer gets lost, and the game is killed.
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 20}}));
+  grown->game.hand.advance(4);
+  grown.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  grown = std::make_unique<Marcher>(server, device.path);
+  ASSERT_TRUE(grown->soon([&] { return !grown->i.parcels.isUnderway(service::rtsDeploy); }));
+  ASSERT_TRUE(grown->enters());
+  EXPECT_TRUE(grown->soon([&] { return grown->at("rally1") == 80; })) << grown->at("rally1");
+  EXPECT_EQ(grown->camp(), all - 80);
+
+  server.type("time +9h");
+  EXPECT_TRUE(grown->soon([&] { return grown->camp() >= all; })) << "the round is over: " << grown->camp();
+  EXPECT_EQ(grown->camp(), all);
+  EXPECT_TRUE(grown->soon([&] { return grown->at("rally1") == 0; }));
+}
+
+// An hour of changes, each told as soon as it has happened.
+TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
+  server.with([](Realm& realm) {
+    constexpr int64_t kMinute = 60'000, kStart = 24 * 60 * kMinute;
+    Arenas arenas(realm);
+    const ArenaRules rules = arenas.visit("world1").rules;
+    RTSArena arena{.seed = 3};
+    ArenaGame game(arena, rules);
+    game.begin("world1", kStart);
+    game.playOn(kStart + 10 * kMinute);
+    const std::string viewer = arena.fighters.begin()->first;
+    BSONObject shown = arenaView(arena, rules, viewer);
+    size_t changes = 0;
+    for (int64_t time = arena.time; time < kStart + 70 * kMinute; time += kMinute / 4) {
+      game.playOn(time);
+      BSONObject now = arenaView(arena, rules, viewer);
+      auto updates = arenaUpdates(shown, now);
+      ASSERT_TRUE(updates);
+      changes += static_cast<size_t>(updates->Count());
+      handleUpdates(shown, BSONObject(updates->Print()));
+      ASSERT_EQ(arenaUpdates(shown, now)->Print(), "[]");
+    }
+    EXPECT_GT(changes, 300U);
+  });
+}
+
+TEST_F(MapTest, OthersSeeAMarchAtOnce) {
+  Marcher grown(server, device.path, grownLogsIn), cleo(server, other.path, cleoLogsIn);
+  ASSERT_TRUE(grown.joins());
+  ASSERT_TRUE(cleo.enters());
+  ASSERT_TRUE(grown.sends("camp", "rally1", {{"lightInfantry", 60}}));
+  ASSERT_TRUE(grown.soon([&] { return grown.at("rally1") == 60; }));
+  ASSERT_TRUE(grown.sends("rally1", "rally2", {{"Crossbowman", 50}}));
+  auto marches = [](Marcher& player, std::string_view whose) {
+    FieldView arena = player.i.worldMap.arena();
+    FieldView cities = whose.empty() ? arena["cities"] : arena[whose]["cities"];
+    return cities["rally2"]["marchData"];
+  };
+  ASSERT_TRUE(grown.soon([&] { return marches(grown, "player").Count() == 1; }));
+  EXPECT_EQ(grown.at("rally1"), 10);
+  EXPECT_TRUE(cleo.soon([&] { return marches(cleo, "").Count() == 1; }));
+  EXPECT_EQ(marches(cleo, "")[0]["username"], "grown");
+
+  server.type("time +10m");
+  EXPECT_TRUE(grown.soon([&] { return grown.at("rally2") == 50; }));
+  EXPECT_TRUE(cleo.soon([&] { return marches(cleo, "").Count() == 0; }));
+}
+
+}  // namespace
