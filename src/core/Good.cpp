@@ -133,7 +133,14 @@ constinit const Good
                     .dayOf = "playerInfo.king", .day = {"nextSceptreReset", R"({"dailySceptreWhiteLoot":0,"dailySceptreGreenLoot":0,
                         "dailySceptreBlueLoot":0,"dailySceptrePurpleLoot":0,"dailySceptreOrangeLoot":0})"}},
 
+    // The treasury of his brotherhood. Prices can be held against it, and only the server takes them.
+    broMoney           {.name = "broMoney", .path = "brotherhood.money", .text = "Gold", .picture = "icon_money"},
+    broMaterial        {.name = "broMaterial", .path = "brotherhood.material", .text = "Material", .picture = "IconMaterial"},
+    broTimeSand        {.name = "broTimeSand", .path = "brotherhood.timeSand", .text = "Timesand", .picture = "Hourglass"},
+    broCivilizationRes {.name = "broCivilizationRes", .path = "brotherhood.civilizationRes", .text = "CivPoints", .picture = "iconCiv"},
+
     // Conditions, which nobody can take.
+    broLevel       {.name = "broLevel", .path = "brotherhood.lv", .text = "BroLv", .picture = "Lv", .price = level},
     playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
     palaceLevel    {.name = "palaceLevel", .path = "buildings.palaceLv", .price = level},
     buildingLevel  {.name = "buildingLevel", .price = level, .amount = highestLevel},  // which kind: by its name
@@ -143,12 +150,40 @@ constinit const Good
     spyRoom        {.name = "spyRoom", .text = "Population", .picture = "iconHouse", .price = room, .amount = freeSpyRoom};
 // clang-format on
 
-constexpr const Good* kAll[] = {&money,        &material, &timeSand,    &civilizationRes, &gem,
-                                &honor,        &exp,      &arenaCoin,   &broCoin,         &stamina,
-                                &vipPoints,    &chest,    &playerItem,  &scroll,          &compoundScroll,
-                                &item,         &unit,     &policyItem,  &equipmentItem,   &pearl,
-                                &obsidian,     &sceptre,  &playerLevel, &palaceLevel,     &buildingLevel,
-                                &civilization, &unitStar, &population,  &spyRoom};
+constexpr const Good* kAll[] = {&money,
+                                &material,
+                                &timeSand,
+                                &civilizationRes,
+                                &gem,
+                                &honor,
+                                &exp,
+                                &arenaCoin,
+                                &broCoin,
+                                &stamina,
+                                &vipPoints,
+                                &chest,
+                                &playerItem,
+                                &scroll,
+                                &compoundScroll,
+                                &item,
+                                &unit,
+                                &policyItem,
+                                &equipmentItem,
+                                &pearl,
+                                &obsidian,
+                                &sceptre,
+                                &broMoney,
+                                &broMaterial,
+                                &broTimeSand,
+                                &broCivilizationRes,
+                                &broLevel,
+                                &playerLevel,
+                                &palaceLevel,
+                                &buildingLevel,
+                                &civilization,
+                                &unitStar,
+                                &population,
+                                &spyRoom};
 
 }  // namespace good
 
