@@ -55,4 +55,5 @@ class CtlBuildingAnimation : public Thing {
   std::array<float, 4> beats_{};
   BuildingStrips strips_;
   Site site_{this};
+  Badge news_;  // of the brotherhood, on the foreign ministry
 };
