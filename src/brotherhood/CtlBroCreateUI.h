@@ -2,6 +2,7 @@
 #pragma once
 
 #include "brotherhood/BrotherhoodRules.h"
+#include "engine/Button.h"
 #include "engine/Stack.h"
 #include "ui/CensoredField.h"
 #include "ui/GroupLine.h"

@@ -29,6 +29,7 @@ void CtlBroMemberItem::update() {
 
 CtlBroHallUI::CtlBroHallUI(Parent parent) : Piece(parent, Place::inside()) {
   memberList_.keepsPlace = true;
+  memberList_.whenEmpty.set("NoBro"_t);
   announcement_.setStyle({.size = 18, .colour = look::ink, .tags = false});
   announcement_.down = Align::start;
   manage_.closed = [this] { choose(""); };

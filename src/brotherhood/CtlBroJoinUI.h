@@ -2,6 +2,7 @@
 #pragma once
 
 #include "brotherhood/BrotherhoodRules.h"
+#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/BrotherhoodView.h"
 #include "ui/CensoredField.h"

@@ -4,6 +4,7 @@
 #include "city/BuildingStrips.h"
 #include "engine/Image.h"
 #include "engine/Motion.h"
+#include "ui/Badge.h"
 
 class CtlBackLayer;
 
