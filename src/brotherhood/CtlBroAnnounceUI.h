@@ -2,6 +2,7 @@
 #pragma once
 
 #include "brotherhood/MemberPanel.h"
+#include "brotherhood/Refused.h"
 #include "ui/CensoredField.h"
 
 class CtlBroAnnounceUI : public MemberPanel {
@@ -13,13 +14,13 @@ class CtlBroAnnounceUI : public MemberPanel {
  private:
   void doAnnounce() {
     std::string announcement = announcement_.value();
-    if (announcement.empty()) return u.toast(text("BroAnnounceHint"), "red");
-    if (!tell(i.brotherhood.announce(announcement))) return;
+    if (refused(u, i.brotherhood.announce(announcement))) return;
     announcement_.set("");
     u.unsetPopupUI();
   }
 
-  Button announce_{this, "BtnAnnounce"_t, [this] { doAnnounce(); }, page.bottom({240, look::line}), look::yes};
+  Button announce_{this, "BtnAnnounce"_t, [this] { doAnnounce(); }, page.bottom({240, look::line}),
+                   look::yes};
   CensoredField announcement_{this, "AnnounceHint"_t, page.rest(), BrotherhoodRules::kLongestAnnouncement,
                               "MsgMax100"_t};
 };

@@ -16,10 +16,6 @@ void CtlBroApplicantItem::update() {
   setUsable(decline_, !i.brotherhood.whyNot(bro::decline));
 }
 
-void CtlBroApplicantItem::tell(const Refusal& why) {
-  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
-}
-
 CtlBroApplicantsUI::CtlBroApplicantsUI(Parent parent) : Piece(parent, Place::inside()) {
   applicantsList_.keepsPlace = true;
   applicantsList_.whenEmpty.set("NoApplicants"_t);

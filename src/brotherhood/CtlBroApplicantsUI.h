@@ -2,6 +2,7 @@
 #pragma once
 
 #include "brotherhood/BrotherhoodRules.h"
+#include "brotherhood/Refused.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/IconAmount.h"
@@ -18,14 +19,11 @@ class CtlBroApplicantItem : public ListRow {
   void update() override;
 
  private:
-  void tell(const Refusal& why);
-
   std::string applicantID_;
-  Button decline_{
-      this, "BtnDecline"_t, [this] { tell(i.brotherhood.decline(applicantID_)); }, row.right({150, 50}),
-      look::danger};
-  Button accept_{this, "BtnAccept"_t, [this] { tell(i.brotherhood.accept(applicantID_)); },
-                 row.right({150, 50}), look::yes};
+  Button decline_{this, "BtnDecline"_t, [this] { refused(u, i.brotherhood.decline(applicantID_)); },
+                  row.right({150, look::touch}), look::danger};
+  Button accept_{this, "BtnAccept"_t, [this] { refused(u, i.brotherhood.accept(applicantID_)); },
+                 row.right({150, look::touch}), look::yes};
   IconAmount honor_{this, "Honor", row.right({110, 30})};
   IconAmount lv_{this, "Lv", row.right({80, 30})};
   PlayerLine player_{this, row.rest()};

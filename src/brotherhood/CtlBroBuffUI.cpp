@@ -24,11 +24,6 @@ void CtlBroBuffItem::update() {
   if (!buff.isUnlocked()) lock_.says(text("BroBuffUnlockHint", buff.ministryLevel()));
 }
 
-void CtlBroBuffItem::doUpgrade() {
-  Refusal why = i.brotherhood.upgradeBuff(index_);
-  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
-}
-
 CtlBroBuffUI::CtlBroBuffUI(UIEngine& engine) : MemberPanel(engine, "BtnBroBuff"_t) {
   buffs_.keepsPlace = true;
   buffs_.whenEmpty.set("NoBro"_t);

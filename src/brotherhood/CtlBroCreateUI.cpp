@@ -1,5 +1,6 @@
 #include "brotherhood/CtlBroCreateUI.h"
 
+#include "brotherhood/Refused.h"
 #include "core/Accounts.h"
 #include "ui/Usable.h"
 
@@ -29,6 +30,5 @@ void CtlBroCreateUI::update() {
 }
 
 void CtlBroCreateUI::createBrotherhood() {
-  Refusal why = i.brotherhood.create({.name = name_.value(), .icon = broIcon_, .desc = desc_.value()});
-  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
+  refused(u, i.brotherhood.create({.name = name_.value(), .icon = broIcon_, .desc = desc_.value()}));
 }

@@ -6,10 +6,8 @@
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
-class CtlBroAnnounceUI;
-class CtlDonationUI;
-
-CtlBroMemberItem::CtlBroMemberItem(Parent parent) : Choice(parent, {0, look::touch}) {
+CtlBroMemberItem::CtlBroMemberItem(Parent parent)
+    : Choice(parent, {0, look::touch}), i_(above<UIEngine>().i) {
   Columns columns(ListRow::room());
   title_.place(columns.title);
   name_.place(columns.name);
@@ -19,9 +17,8 @@ CtlBroMemberItem::CtlBroMemberItem(Parent parent) : Choice(parent, {0, look::tou
 }
 
 void CtlBroMemberItem::update() {
-  const DataEngine& i = above<UIEngine>().i;
-  FieldView member = i.brotherhood.record()["members"][id()];
-  title_.set(Words::key(getBroMemberTitle(i, id())));
+  FieldView member = i_.brotherhood.record()["members"][id()];
+  title_.set(Words::key(getBroMemberTitle(i_, id())));
   name_.set(member["memberName"].text());
   honor_.set(getNumberText(member["gloryMedals"].GetNumber()));
   contribution_.set(getNumberText(member["contribution"].GetNumber()));
@@ -73,6 +70,3 @@ void CtlBroHallUI::update() {
   announcement_.set(desc.empty() ? text("BroAnnounceHint") : desc);
   setUsable(announce_, !i.brotherhood.whyNot(bro::announce));
 }
-
-void CtlBroHallUI::donate() { u.openOver<CtlDonationUI>(); }
-void CtlBroHallUI::openAnnounceUI() { u.openOver<CtlBroAnnounceUI>(); }

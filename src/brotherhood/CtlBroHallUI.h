@@ -8,6 +8,9 @@
 #include "ui/ChoiceList.h"
 #include "ui/ListRow.h"
 
+class CtlBroAnnounceUI;
+class CtlDonationUI;
+
 class CtlBroMemberItem : public Choice {
  public:
   explicit CtlBroMemberItem(Parent parent);
@@ -24,6 +27,7 @@ class CtlBroMemberItem : public Choice {
   void update() override;
 
  private:
+  const DataEngine& i_;
   Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::centred(look::body)},
       contribution_{this, {}, {}, look::centred(look::body)};
 };
@@ -55,8 +59,9 @@ class CtlBroHallUI : public Piece {
   IconAmount broCoin_{&about_, good::broCoin.picture, third_.rest().column(0, 2)};
   Text members_{&about_, {}, third_.rest().column(1, 2)};
   Place acts_ = facts_.bottom(look::touch);
-  Button donate_{&about_, "BtnDonate"_t, [this] { donate(); }, acts_.column(0, 2), look::yes},
-      announce_{&about_, "BtnAnnounce"_t, [this] { openAnnounceUI(); }, acts_.column(1, 2)};
+  Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
+                 look::yes},
+      announce_{&about_, "BtnAnnounce"_t, [this] { u.openOver<CtlBroAnnounceUI>(); }, acts_.column(1, 2)};
   ScrollView desc_{&about_, facts_.rest()};
   Text announcement_{&desc_.content};
 
@@ -66,7 +71,4 @@ class CtlBroHallUI : public Piece {
       honorTitle_{&titles_, "Honor"_t, columns_.honor, look::centred(look::small)},
       contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::centred(look::small)};
   RowList<CtlBroMemberItem> memberList_{this, inside_.rest()};
-
-  void donate();
-  void openAnnounceUI();
 };

@@ -1,8 +1,10 @@
 #include "brotherhood/CtlBroJoinUI.h"
 
+#include "brotherhood/Refused.h"
 #include "ui/Usable.h"
 
 CtlBroJoinItem::CtlBroJoinItem(Parent parent) : ListRow(parent, 72) {
+  join_.action = [this] { refused(u, i.brotherhood.apply(ubid_)); };
   Columns columns(row);
   join_.place(columns.join);
   members_.place(columns.members);
@@ -21,10 +23,6 @@ void CtlBroJoinItem::bind(FieldView brotherhood) {
 }
 
 void CtlBroJoinItem::update() { setUsable(join_, !i.brotherhood.hasApplied(ubid_)); }
-
-void CtlBroJoinItem::apply() {
-  if (Refusal why = i.brotherhood.apply(ubid_)) u.toast(why.text(i.lng), "red");
-}
 
 CtlBroJoinUI::CtlBroJoinUI(Parent parent) : Piece(parent, Place::inside()) {
   name_.submits = &search_;

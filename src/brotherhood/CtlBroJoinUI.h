@@ -16,7 +16,10 @@ class CtlBroJoinItem : public ListRow {
 
   struct Columns {
     explicit Columns(Room room)
-        : join(room.right({140, 50})), members(room.right(90)), leader(room.right(170)), name(room.rest()) {}
+        : join(room.right({140, look::touch})),
+          members(room.right(90)),
+          leader(room.right(170)),
+          name(room.rest()) {}
     Place join, members, leader, name;
   };
 
@@ -24,10 +27,8 @@ class CtlBroJoinItem : public ListRow {
   void update() override;
 
  private:
-  void apply();
-
   std::string ubid_;
-  Button join_{this, "Join"_t, [this] { apply(); }, {}, look::yes};
+  Button join_{this, "Join"_t, {}, {}, look::yes};
   Text members_{this, {}, {}, look::centred(look::body)};
   Text leader_{this};
   BrotherhoodView brotherhood_{this};

@@ -1,5 +1,6 @@
 #include "brotherhood/CtlBroManageUI.h"
 
+#include "brotherhood/Refused.h"
 #include "core/Membership.h"
 #include "engine/Fonts.h"
 #include "storage/Database.h"
@@ -50,8 +51,7 @@ Routine CtlBroManageUI::confirm(const BroRight& right, std::string question, Act
       .question = std::move(question), .yes = "Yes"_t, .no = "No"_t, .holds = std::move(holds)};
   bool isSure = co_await u.confirm(std::move(asking));
   if (!isSure) co_return;
-  Refusal why = act ? (i.brotherhood.*act)(target) : i.brotherhood.quit();
-  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
+  refused(u, act ? (i.brotherhood.*act)(target) : i.brotherhood.quit());
   closed();
 }
 

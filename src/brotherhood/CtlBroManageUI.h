@@ -32,10 +32,11 @@ class CtlBroManageUI : public Piece {
   Text name_{this, {}, head_.rest().row(0, 2, 0)}, title_{this, {}, head_.rest().row(1, 2, 0), look::small};
   Stack buttons_{this, Stack::down, inside_.rest()};
   Button promote_{&buttons_, "Promote"_t, [this] { promote(); }, {0, 0, 0, look::touch}, look::yes},
-      demote_{&buttons_,
-              "Demote"_t,
-              [this] { start(confirm(bro::demote, text("DemoteConfirm", name()), &BrotherhoodRules::demote)); },
-              {0, 0, 0, look::touch}},
+      demote_{
+          &buttons_,
+          "Demote"_t,
+          [this] { start(confirm(bro::demote, text("DemoteConfirm", name()), &BrotherhoodRules::demote)); },
+          {0, 0, 0, look::touch}},
       kick_{&buttons_,
             "Kick"_t,
             [this] { start(confirm(bro::kick, text("KickConfirm", name()), &BrotherhoodRules::kick)); },

@@ -1,5 +1,6 @@
 #include "brotherhood/CtlDonationUI.h"
 
+#include "brotherhood/Refused.h"
 #include "core/Goods.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
@@ -46,5 +47,5 @@ void CtlDonationUI::update() {
 }
 
 void CtlDonationUI::doDonation() {
-  if (tell(i.brotherhood.donate(given()))) u.unsetPopupUI();
+  if (!refused(u, i.brotherhood.donate(given()))) u.unsetPopupUI();
 }

@@ -14,11 +14,4 @@ class MemberPanel : public Panel {
       if (u.activePopupUI()) u.unsetPopupUI();  // the one that it lay over
     });
   }
-
- protected:
-  // How it went: who is refused reads why. True: it is asked for.
-  bool tell(const Refusal& why) {
-    if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
-    return !why;
-  }
 };

@@ -58,7 +58,8 @@ TEST_F(HallByHand, AFounderReadsHisNameAsHeTypedIt) {
 }
 
 TEST_F(HallByHand, APresidentPromotesAndThrowsOut) {
-  PlayedGame alba(server, first.path), bo(server, second.path);
+  auto beatsOften = [](StartOptions& options) { options.heartbeatInterval = 2; };
+  PlayedGame alba(server, first.path, beatsOften), bo(server, second.path, beatsOften);
   enter(alba, "Alba", "palisade");
   enter(bo, "Bo", "palisade");
   open<CtlBroInfoUI>(bo);
@@ -67,7 +68,10 @@ TEST_F(HallByHand, APresidentPromotesAndThrowsOut) {
   alba.press("Promote");
   answerYes(alba);
   auto isOfficerNow = [&] { return isOfficer(bo.engine()); };
-  ASSERT_TRUE(bo.hand.waitUntil([&] { alba.hand.advance(0.1); return isOfficerNow(); })) << alba.hand.screen();
+  ASSERT_TRUE(bo.hand.waitUntil([&] {
+    alba.hand.advance(0.1);
+    return isOfficerNow();
+  })) << alba.hand.screen();
 
   alba.hand.press("CtlBroHallUI/Bo");
   alba.press("Kick");
