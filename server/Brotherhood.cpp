@@ -1,4 +1,292 @@
+// What players ask for about brotherhoods. Who may do what says the table of rights, and each goes by the asker's
+// own brotherhood, whatever his request names.
+#include "core/BroRecord.h"
+#include "core/BroRights.h"
+#include "core/Censor.h"
+#include "core/Donation.h"
+#include "core/Path.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Mail.h"
+#include "server/Spending.h"
+#include "server/Versions.h"
 
-void addBrotherhood(Realm&) {}
+namespace {
+
+using Work = std::function<BSONObject(Call&)>;
+
+constexpr Value kDay = 86'400'000;
+constexpr int kIcons = 22;
+
+BSONObject notAllowed() { return failed("BroNotAllowed"); }
+
+// --- Asked twice, done once
+
+// A request that is repeated changes nothing, and has the answer that it had. That is known for a day, and of the
+// last one of its kind for good: it may have been under way while the game was not played.
+Work once(const Service& service, Work work) {
+  return inUse([&service, work = std::move(work)](Call& call) -> BSONObject {
+    FieldView told = service.parameters.empty() ? FieldView(call.body) : call.body[service.parameters];
+    std::string key = told["syncKey"].text();
+    if (key.empty()) return notAllowed();
+    Value now = call.realm.time.now();
+    Field account = call.realm.store.change(record::account, call.uuid);
+    account.AddField("asked", DataTree::obj());
+    if (FieldView before = account["asked"][key]) return before["answer"];
+    BSONObject answer = work(call);
+    std::vector<std::string> old;
+    for (FieldView asked : FieldView(account)["asked"])
+      if (asked["service"] == service.name && asked["time"] < now - kDay) old.push_back(asked.key());
+    for (const std::string& gone : old) account["asked"].RemoveField(gone);
+    account["asked"][key] = BSONObject{{"service", service.name}, {"time", now}, {"answer", answer}};
+    return answer;
+  });
+}
+
+// Whatever came of it, the asker sees how things stand.
+Work withRecord(Work work) {
+  return [work = std::move(work)](Call& call) {
+    brotherhoods::goOn(call.realm);
+    BSONObject answer = work(call);
+    if (std::string ubid = brotherhoods::of(call.realm, call.uuid); !ubid.empty())
+      answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
+    return answer;
+  };
+}
+
+// `target` names who is concerned.
+Work allowed(const BroRight& right, std::string_view target,
+             std::function<BSONObject(Call&, const std::string& ubid, const std::string& target)> work) {
+  return [&right, target, work = std::move(work)](Call& call) {
+    std::string ubid = brotherhoods::of(call.realm, call.uuid), whom = call.body[target].text();
+    FieldView record = call.realm.store.read(record::brotherhood, ubid);
+    if (Refusal why = whyNot(right, record, call.uuid, whom)) return failed(why.key);
+    return work(call, ubid, whom);
+  };
+}
+
+// --- Who is in none
+
+bool isIcon(std::string_view icon) {
+  for (int n = 1; n <= kIcons; ++n)
+    if (icon == "bro" + std::to_string(n)) return true;
+  return false;
+}
+
+BSONObject withTables(Call& call, const std::string& ubid) {
+  BSONObject record = brotherhoods::shown(call.realm, ubid);
+  record["BrotherhoodLv"] = call.realm.tables["BrotherhoodLv"];
+  return record;
+}
+
+BSONObject create(Call& call) {
+  brotherhoods::settleExamples(call.realm);
+  std::string name = call.body["brotherhoodName"].text(), icon = call.body["brotherhoodIcon"].text();
+  if (!brotherhoods::of(call.realm, call.uuid).empty() || name.empty() || nameLength(name) > kLongestName ||
+      name != censorInput(name) || !isIcon(icon))
+    return notAllowed();
+  if (brotherhoods::isTaken(call.realm, name)) return failed("BroNameTaken");
+  Value price = gameSettings(call.realm)["brotherhoodPirce"].GetNumber();
+  if (!pay(call, call.body["syncKey"].text(), {{&good::material, "", price}})) return notAllowed();
+  std::string ubid =
+      brotherhoods::found(call.realm, {.name = name,
+                                       .icon = icon,
+                                       .nation = call.player()["playerInfo"]["nation"].text(),
+                                       .desc = censorInput(call.body["brotherhoodDesc"].text())});
+  brotherhoods::join(call.realm, ubid, call.uuid);
+  return success();
+}
+
+BSONObject listOf(Call& call, std::string_view part) {
+  constexpr size_t kMost = 30;
+  brotherhoods::settleExamples(call.realm);
+  brotherhoods::goOn(call.realm);
+  std::vector<BSONObject> found;
+  for (const std::string& ubid : brotherhoods::all(call.realm)) {
+    BSONObject record = brotherhoods::shown(call.realm, ubid);
+    if (brotherhoods::nameKey(record["brotherhoodName"].text()).find(part) != std::string::npos)
+      found.push_back(brotherhoods::summary(record));
+  }
+  std::string nation = call.player()["playerInfo"]["nation"].text();
+  std::ranges::stable_sort(found, std::greater(), [&](const BSONObject& one) {
+    return std::tuple(one["currentMember"] < one["maxMember"].GetNumber(), one["brotherhoodNation"] == nation,
+                      one["gloryMedals"].GetNumber());
+  });
+  if (found.size() > kMost) found.resize(kMost);
+  BSONObject answer = success();
+  answer["brotherhoodData"] = DataTree::arr();
+  for (const BSONObject& one : found) answer["brotherhoodData"].Add(one);
+  return answer;
+}
+
+BSONObject apply(Call& call) {
+  brotherhoods::settleExamples(call.realm);
+  std::string ubid = call.body["ubid"].text();
+  bool isThere = std::ranges::count(brotherhoods::all(call.realm), ubid) > 0;
+  if (!isThere || !brotherhoods::of(call.realm, call.uuid).empty()) return notAllowed();
+  brotherhoods::apply(call.realm, ubid, call.uuid);
+  return success();
+}
+
+// --- Members
+
+BSONObject accept(Call& call, const std::string& ubid, const std::string&) {
+  std::string applicant = call.body["applicantID"].text();
+  Field record = brotherhoods::change(call.realm, ubid);
+  if (!record["applicants"].HasField(applicant)) return notAllowed();
+  if (record["members"].Count() >= record["maxMember"].GetNumber()) return failed("BroNoVacancy");
+  brotherhoods::join(call.realm, ubid, applicant);
+  sendMessage(call.realm, applicant, {{"msgType", "BroJoined"}});
+  return success();
+}
+
+BSONObject decline(Call& call, const std::string& ubid, const std::string&) {
+  brotherhoods::change(call.realm, ubid)["applicants"].RemoveField(call.body["applicantID"].text());
+  return success();
+}
+
+BSONObject promote(Call& call, const std::string& ubid, const std::string& member) {
+  Field record = brotherhoods::change(call.realm, ubid);
+  bool isOfficer = record["members"][member]["officer"] == 1;
+  if (isOfficer)
+    brotherhoods::promote(call.realm, ubid, member);
+  else
+    record["members"][member]["officer"] = 1;
+  sendMessage(call.realm, member, {{"msgType", isOfficer ? "PromoteToLeader" : "PromoteToOfficer"}});
+  return success();
+}
+
+BSONObject demote(Call& call, const std::string& ubid, const std::string& member) {
+  brotherhoods::change(call.realm, ubid)["members"][member]["officer"] = 0;
+  return success();
+}
+
+BSONObject leave(Call& call, const std::string&, const std::string& member) {
+  brotherhoods::leave(call.realm, member);
+  return success();
+}
+
+BSONObject announce(Call& call, const std::string& ubid, const std::string&) {
+  constexpr size_t kLongest = 100;
+  std::string text = censorInput(call.body["announcement"].text());
+  if (text.empty()) return notAllowed();
+  brotherhoods::change(call.realm, ubid)["brotherhoodDesc"] = cutName(text, kLongest);
+  return success();
+}
+
+// --- Treasury
+
+// Where the record holds a good: the same place as in a player's data, or the treasury.
+std::string_view treasury(const Good& good) {
+  constexpr std::string_view kRecord = "brotherhood.";
+  return good.path.substr(good.path.starts_with(kRecord) ? kRecord.size() : 0);
+}
+
+BSONObject tablesOf(Realm& realm) {
+  return {{"Scrolls", realm.tables["Scrolls"]},
+          {"CompoundScrolls", realm.tables["CompoundScrolls"]},
+          {"items", realm.tables["items"]},
+          {"gameSettings", gameSettings(realm)}};
+}
+
+BSONObject donate(Call& call, const std::string& ubid, const std::string&) {
+  FieldView info = call.body[service::donateToBrotherhood.parameters];
+  BSONObject tables = tablesOf(call.realm);
+  auto goods = readDonation(tables, info);
+  if (!goods || goods->empty() || !pay(call, info["syncKey"].text(), *goods)) return notAllowed();
+  Field record = brotherhoods::change(call.realm, ubid);
+  for (const Lot& lot : *goods)
+    numberAt(record, lot.id.empty() ? lot.good->name : lot.good->path, lot.id).IncNumber(lot.amount);
+  Value coins = donationCoins(tables["gameSettings"]["broControl"], *goods);
+  brotherhoods::contribute(call.realm, call.uuid, coins);
+  numberAt(call.changePlayer(), good::broCoin.path).IncNumber(coins);
+  return success();
+}
+
+BSONObject upgradeBuff(Call& call, const std::string& ubid, const std::string&) {
+  Field record = brotherhoods::change(call.realm, ubid);
+  std::string index = call.body[service::brotherhoodUpgradeBuff.parameters]["buffIndex"].text();
+  Field buff = record["memberBuff"][index];
+  if (!buff || buff["curLv"] >= buff["maxLv"].GetNumber()) return notAllowed();
+  const Cost cost = broBuffCost(buff);
+  for (const Lot& lot : cost.lots())
+    if (record[treasury(*lot.good)] < lot.amount) return notAllowed();
+  for (const Lot& lot : cost.lots())
+    if (lot.good->price == Good::Price::taken) record[treasury(*lot.good)].IncNumber(-lot.amount);
+  buff["curLv"].IncNumber(1);
+  return success();
+}
+
+BSONObject sell(Call& call, const std::string& ubid, const std::string&) {
+  FieldView sale = call.body[service::brotherhoodSellItem.parameters];
+  std::string id = sale["itemIndex"].text();
+  Value level = sale["itemLv"].GetNumber(), amount = sale["sellAmount"].GetNumber();
+  Field record = brotherhoods::change(call.realm, ubid);
+  Field held = sale["itemType"] == "item" ? fieldAt(record, good::item.path, id)
+               : sale["itemType"] == "compoundScroll"
+                   ? record["compoundScrolls"][id]["lv" + std::to_string(level) + "Count"]
+                   : record["scrolls"][id]["lv" + std::to_string(level) + "Count"];
+  constexpr Value kLastLevel = 5;
+  if (amount <= 0 || held < amount || level < 1 || level > kLastLevel) return notAllowed();
+  Value price = broSellPrice(tablesOf(call.realm), id, toInt(level));
+  held.IncNumber(-amount);
+  record["money"].IncNumber(safeMultiply(price, amount));
+  return success();
+}
+
+// --- Heartbeats
+
+// A device says which record it has. Who is new in a brotherhood, or has just started the game, gets all of it.
+void addNews(Call& call, Field answer) {
+  Realm& realm = call.realm;
+  FieldView player = call.player(), playerData = call.body["playerData"];
+  if (!player["interact"]["ubid"].text().empty()) brotherhoods::settleExamples(realm);
+  brotherhoods::goOn(realm);
+  std::string ubid = brotherhoods::of(realm, call.uuid);
+  answer["playerUpdate"]["ubid"] = ubid;
+  if (ubid.empty()) return;
+  bool isStart = call.body["serviceClass"] == service::heartbeatInit.serviceClass;
+  if (isStart || playerData["localUBID"] != ubid) {
+    answer["newBrotherhoodData"] = withTables(call, ubid);
+    return;
+  }
+  BSONObject record = brotherhoods::shown(realm, ubid);
+  if (call.body["brotherhoodData"]["stamp"] != record["stamp"])
+    answer["brotherhoodUpdate"] = BSONObject{{"request", "success"}, {"brotherhood", record}};
+}
+
+}  // namespace
+
+void addBrotherhood(Realm& realm) {
+  auto& services = realm.services;
+  services[service::brotherhoodCreate.name] = [founds =
+                                                   once(service::brotherhoodCreate, create)](Call& call) {
+    BSONObject answer = founds(call);
+    std::string ubid = brotherhoods::of(call.realm, call.uuid);
+    if (answer["request"] == "success" && !ubid.empty()) answer["brotherhoodData"] = withTables(call, ubid);
+    return answer;
+  };
+  services[service::brotherhoodGetList.name] = [](Call& call) { return listOf(call, ""); };
+  services[service::brotherhoodSearch.name] = [](Call& call) {
+    return listOf(call, brotherhoods::nameKey(call.body["brotherhoodName"].text()));
+  };
+  services[service::applyBrotherhood.name] = once(service::applyBrotherhood, apply);
+
+  auto add = [&](const Service& service, const BroRight& right, std::string_view target, auto work) {
+    services[service.name] = withRecord(once(service, allowed(right, target, work)));
+  };
+  add(service::acceptMember, bro::accept, "", accept);
+  add(service::declineMember, bro::decline, "", decline);
+  add(service::promoteOfficer, bro::promote, "promoteID", promote);
+  add(service::demoteOfficer, bro::demote, "demoteID", demote);
+  add(service::kickMember, bro::kick, "memberID", leave);
+  add(service::quitBrotherhood, bro::quit, "memberID", leave);
+  add(service::brotherhoodAnnounce, bro::announce, "", announce);
+  add(service::donateToBrotherhood, bro::donate, "", donate);
+  add(service::brotherhoodUpgradeBuff, bro::upgradeBuff, "", upgradeBuff);
+  add(service::brotherhoodSellItem, bro::sell, "", sell);
+  // Each record is in its second form from the beginning.
+  services[service::brotherhoodUpgradeInventoryV2.name] = [](Call&) { return success(); };
+  realm.heartbeatParts.push_back(addNews);
+}

@@ -2,6 +2,7 @@
 // and pays the best when it ends. A mission that was begun again is the next run: it pays more, and counts anew.
 #include "core/MissionKind.h"
 #include "core/Path.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Mail.h"
@@ -40,20 +41,19 @@ std::vector<Place> ranking(Realm& realm, const MissionKind& kind) {
   return places;
 }
 
-// Brotherhoods have no names yet.
 BSONObject rowOf(Realm& realm, const MissionKind& kind, const Place& place) {
   if (&kind == &kNationMission) return {{"nation", place.id}, {"score", place.score}};
-  if (&kind == &kBroMission)
-    return {{"brotherhoodNation", ""},
-            {"brotherhoodName", place.id},
-            {"brotherhoodIcon", ""},
-            {"score", place.score}};
+  if (&kind == &kBroMission) {
+    BSONObject row = brotherhoods::nameOf(realm, place.id);
+    row["score"] = place.score;
+    return row;
+  }
   FieldView player = realm.store.read(record::player, place.id);
   BSONObject row{{"nation", player["playerInfo"]["nation"]},
                  {"username", player["playerInfo"]["username"]},
                  {"score", place.score}};
   if (std::string ubid = player["interact"]["ubid"].str(); !ubid.empty())
-    row["brotherhood"] = BSONObject{{"brotherhoodName", ubid}, {"brotherhoodIcon", ""}};
+    row["brotherhood"] = brotherhoods::nameOf(realm, ubid);
   return row;
 }
 

@@ -1,7 +1,7 @@
 // Who stands where. A client gets all rankings with one answer.
 #include <ranges>
 
-#include "combat/PublicPlayer.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
@@ -23,17 +23,7 @@ std::vector<FieldView> playersByHonor(Realm& realm) {
   return players;
 }
 
-// As others may see it, with its emblem and the nation of its best player.
-BSONObject brotherhoodOf(FieldView player) {
-  BSONObject info = publicPlayerInfo(player);
-  BSONObject brotherhood{{"brotherhoodNation", info["nation"]},
-                         {"brotherhoodName", player["interact"]["ubid"]}};
-  for (const char* known : {"brotherhoodNation", "brotherhoodName", "brotherhoodIcon"})
-    if (info[known]) brotherhood[known] = info[known];
-  return brotherhood;
-}
-
-BSONObject rankPlayers(const std::vector<FieldView>& players) {
+BSONObject rankPlayers(Realm& realm, const std::vector<FieldView>& players) {
   BSONObject ranks = BSONObject::arr();
   for (FieldView player : players | std::views::take(kMostPlaces)) {
     BSONObject entry{{"rank", ranks.Count() + 1},
@@ -41,7 +31,7 @@ BSONObject rankPlayers(const std::vector<FieldView>& players) {
                      {"username", player["playerInfo"]["username"]},
                      {"gloryMedals", honorOf(player)}};
     if (!player["interact"]["ubid"].str().empty()) {
-      entry["brotherhood"] = brotherhoodOf(player);
+      entry["brotherhood"] = brotherhoods::nameOf(realm, player["interact"]["ubid"].text());
       entry["brotherhood"].RemoveField("brotherhoodNation");
     }
     ranks.Add(entry);
@@ -49,14 +39,14 @@ BSONObject rankPlayers(const std::vector<FieldView>& players) {
   return ranks;
 }
 
-BSONObject rankBrotherhoods(const std::vector<FieldView>& players) {
+BSONObject rankBrotherhoods(Realm& realm, const std::vector<FieldView>& players) {
   std::vector<BSONObject> brotherhoods;
   std::map<std::string, size_t> known;  // by their ids
   for (FieldView player : players) {
     std::string ubid = player["interact"]["ubid"].str();
     if (ubid.empty()) continue;
     auto [found, isNew] = known.emplace(ubid, brotherhoods.size());
-    if (isNew) brotherhoods.push_back(brotherhoodOf(player));
+    if (isNew) brotherhoods.push_back(brotherhoods::nameOf(realm, player["interact"]["ubid"].text()));
     brotherhoods[found->second].AddField("gloryMedals", 0);
     brotherhoods[found->second]["gloryMedals"].IncNumber(honorOf(player));
   }
@@ -72,12 +62,13 @@ BSONObject rankBrotherhoods(const std::vector<FieldView>& players) {
 
 BSONObject getRank(Call& call) {
   settleExamples(call.realm);
+  brotherhoods::settleExamples(call.realm);
   std::vector<FieldView> players = playersByHonor(call.realm);
   auto own = std::ranges::find(players, call.uuid, [](FieldView p) { return p["playerInfo"]["uuid"].str(); });
   BSONObject answer = success();
   answer["playerHonorRank"] = own - players.begin() + 1;
-  answer["playerRank"] = rankPlayers(players);
-  answer["brotherhoodRank"] = rankBrotherhoods(players);
+  answer["playerRank"] = rankPlayers(call.realm, players);
+  answer["brotherhoodRank"] = rankBrotherhoods(call.realm, players);
   answer["worldDominationRank"] = BSONObject::arr();
   for (const auto& [name, list] : call.realm.rankings) answer[name] = list(call);
   return answer;

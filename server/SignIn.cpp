@@ -1,7 +1,9 @@
 // How players come: registration, guest play, login, and a name for a guest.
+#include "core/BroRights.h"
 #include "core/Censor.h"
 #include "core/Path.h"
 #include "net/ClientSession.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
@@ -219,6 +221,9 @@ BSONObject bindAccount(Call& call) {
   playerInfo["location"] =
       BSONObject{{"longitude", call.body["longitude"]}, {"latitude", call.body["latitude"]}};
   setInviter(call.realm, call.uuid, call.body["invitationCode"].text());
+  std::string ubid = brotherhoods::of(call.realm, call.uuid);
+  if (broRank(call.realm.store.read(record::brotherhood, ubid), call.uuid) == BroRank::president)
+    brotherhoods::setNation(call.realm, ubid, playerInfo["nation"]);
   return {{"request", "success"},
           {"username", name},
           {"password", password},

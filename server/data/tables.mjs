@@ -1,5 +1,5 @@
 // Writes the tables of buildings, units, civilisations, strategies, scrolls, items and quests, and the settings of
-// battles and of kings, from the rules of the game's balance:
+// battles, kings and brotherhoods, from the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { readFileSync, writeFileSync } from 'node:fs';
@@ -201,6 +201,10 @@ quests(600, 'strategy', Object.entries(strategyControl)
 quests(700, 'battles', [1, 5, 20, 100].flatMap((count) => ['matchBattleCount', 'campaignBattleCount']
   .map((counter) => [counter, 0, counter, count, reward(50, 500, 10)])));
 quests(800, 'gloryMedals', [300, 1000, 3000, 10000].map((medals) => ['gloryMedals', 0, 'gloryMedals', medals, reward(50, 0, 10)]));
+quests(900, 'interact', [
+  ['foreignMinistryLv', 1, 'ubid', 1, reward(50, 500, 10)],
+  ...[20, 100, 500, 2000].map((coins) => ['ubid', 1, 'broDonation', coins, reward(50, 500, 10)]),
+]);
 
 // A row a line.
 function write(name, rows, depth) {
@@ -218,6 +222,17 @@ write('CompoundScrolls', compoundScrolls, 1);
 write('items', items, 1);
 write('Strategies', strategies, 1);
 write('Tasks', tasks, 1);
+write('BrotherhoodLv', Object.fromEntries(Array.from({ length: 100 }, (_, n) =>
+  [`lv${n + 1}`, { totalContribution: 100 * n ** 2 }])), 1);
+// What each begins with.
+write('newBrotherhood', {
+  lv: 1, totalContribution: 0, proPoints: 0, maxMember: 30, warStatus: 0, inventoryV2: 1,
+  money: 0, material: 0, timeSand: 0, civilizationRes: 0,
+  members: {}, applicants: {}, scrolls: {}, compoundScrolls: {}, items: {},
+  memberBuff: Object.fromEntries(Array.from({ length: 13 }, (_, n) => [n + 1, {
+    curLv: 0, maxLv: 10, factor: 200, unlockLv: n + 1, unlockForeignMinistryLv: Math.ceil((n + 1) / 2), resType: n % 2,
+  }])),
+}, 2);
 
 // Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
 const numbered = (prefix, count, row) =>

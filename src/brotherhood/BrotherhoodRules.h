@@ -20,6 +20,7 @@ class BrotherhoodRules : public Feature {
   ~BrotherhoodRules() override;
 
   void addPanels(UIEngine& u) override;
+  void frame(double) override;
 
   Notice<> changed;  // the record, or whether there is one
 
@@ -68,6 +69,12 @@ class BrotherhoodRules : public Feature {
                  std::string_view target = {}, std::function<void()> done = {});
 
  private:
-  std::unique_ptr<Stock> stock_;
+  void send(const Service& service, BSONObject parameters, std::function<void()> done);
+  Answer orNothing(Answer answer);
+  void founded(FieldView record);
+  void donated(FieldView request);
+
+  const std::unique_ptr<Stock> stock_;
   std::set<std::string> applied_;
+  std::string seen_;  // which record was last told
 };

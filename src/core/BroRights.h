@@ -11,30 +11,31 @@ BroRank broRank(FieldView brotherhood, std::string_view uuid);
 struct BroRight {
   enum Whom { nobody, himself, others };  // whom it concerns
 
-  std::string_view name;
   BroRank from;  // who has at least this rank
   Whom whom = nobody;
-  std::array<bool, 3> on = {true, true, true};  // those who are members, officers, president
-  bool needsOfficer = false;                    // a president has to be an officer as well
+  BroRank only =
+      BroRank::stranger;      // concerns those of this rank; a stranger's: everybody over whom he stands
+  bool needsOfficer = false;  // a president has to be an officer as well
   bool inWar = true;
+
+  bool concerns(BroRank rank) const { return only == BroRank::stranger || only == rank; }
 };
 
 namespace bro {
-using enum BroRank;
-inline constexpr BroRight promote{
-    .name = "promote", .from = president, .whom = BroRight::others, .inWar = false},
-    demote{.name = "demote",
-           .from = president,
-           .whom = BroRight::others,
-           .on = {false, true, false},
-           .inWar = false},
-    kick{.name = "kick", .from = officer, .whom = BroRight::others, .needsOfficer = true, .inWar = false},
-    quit{.name = "quit", .from = member, .whom = BroRight::himself, .inWar = false},
-    accept{.name = "accept", .from = officer, .needsOfficer = true},
-    decline{.name = "decline", .from = officer, .needsOfficer = true},
-    announce{.name = "announce", .from = president}, upgradeBuff{.name = "upgradeBuff", .from = president},
-    sell{.name = "sell", .from = president}, donate{.name = "donate", .from = member},
-    chat{.name = "chat", .from = member};
+// clang-format off
+inline constexpr BroRight
+    promote    {.from = BroRank::president, .whom = BroRight::others, .inWar = false},
+    demote     {.from = BroRank::president, .whom = BroRight::others, .only = BroRank::officer, .inWar = false},
+    kick       {.from = BroRank::officer, .whom = BroRight::others, .needsOfficer = true, .inWar = false},
+    quit       {.from = BroRank::member, .whom = BroRight::himself, .inWar = false},
+    accept     {.from = BroRank::officer, .needsOfficer = true},
+    decline    {.from = BroRank::officer, .needsOfficer = true},
+    announce   {.from = BroRank::president},
+    upgradeBuff{.from = BroRank::president},
+    sell       {.from = BroRank::president},
+    donate     {.from = BroRank::member},
+    chat       {.from = BroRank::member};
+// clang-format on
 }  // namespace bro
 
 // Why `uuid` may not do it, to `target` if it concerns somebody.

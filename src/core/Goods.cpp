@@ -1,6 +1,7 @@
 #include "core/Goods.h"
 
 #include "core/Analytics.h"
+#include "core/Deeds.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
 #include "core/VIP.h"
@@ -89,6 +90,11 @@ void Goods::tell(const Good& good, Value change, Why why) {
 
 void Goods::incChest(Value n) {
   for (; n > 0; --n) inc(good::chest, i_.random.fraction() > 0.5 ? "box1" : "box2", 1);
+}
+
+void Goods::incBroCoin(Value n) {
+  inc(good::broCoin, "", n, "incBroCoin");
+  if (n > 0) i_.deeds.did(deed::earnBroCoins, n);
 }
 
 void Goods::incVIPPoints(Value n) {

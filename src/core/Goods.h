@@ -35,6 +35,7 @@ class Goods {
   void incGem(Value n, Why why = __builtin_FUNCTION()) { inc(good::gem, "", n, why); }
   void incHonor(Value n) { inc(good::honor, "", n); }
   void incExp(Value n) { inc(good::exp, "", n); }
+  void incBroCoin(Value n);
   void incArenaCoin(Value n) { inc(good::arenaCoin, "", n); }
   void incStamina(Value n) { inc(good::stamina, "", n); }
   void incChest(Value n);  // each is one of two kinds

@@ -1,6 +1,7 @@
 #include "core/HeartbeatAnswer.h"
 
 #include "core/BattleReports.h"
+#include "core/BroRecord.h"
 #include "core/DefenseReports.h"
 #include "core/Messages.h"
 #include "core/Path.h"
@@ -76,11 +77,9 @@ void applyPlayer(DataEngine& i, FieldView update) {
 }
 
 void applyBrotherhood(DataEngine& i, FieldView answer) {
-  setNew(i.d.db, "brotherhood", answer["newBrotherhoodData"]);
+  if (FieldView whole = answer["newBrotherhoodData"]) installBroData(i, whole);
   FieldView update = answer["brotherhoodUpdate"];
-  if (update["request"] != "success" || !update["brotherhood"].IsObject()) return;
-  replace(i.d.db["brotherhood"], update["brotherhood"], {"BrotherhoodLv", "Barrack", "Units"});
-  if (i.d.db["brotherhood"]["applicants"].Count() > 0) i.badges.newBroApplicant = true;
+  if (update["request"] == "success") replaceBroData(i, update["brotherhood"]);
 }
 
 }  // namespace

@@ -164,6 +164,7 @@ BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked
                         {"username", i.d.username},
                         {"password", i.d.password},
                         {"ubid", getUBID(i)},
+                        {"stamp", i.d.db["brotherhood"]["stamp"].text()},
                         {"mode", "get"}};
   }
   if (isPresident(i)) {

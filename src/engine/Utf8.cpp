@@ -25,3 +25,10 @@ std::string toUtf8(std::u32string_view letters) {
   }
   return utf8;
 }
+
+std::string foldCase(std::string_view utf8) {
+  std::string whole = toUtf8(toLetters(utf8));
+  std::unique_ptr<utf8proc_uint8_t, decltype(&std::free)> folded(
+      utf8proc_NFKC_Casefold(reinterpret_cast<const utf8proc_uint8_t*>(whole.c_str())), &std::free);
+  return folded ? reinterpret_cast<const char*>(folded.get()) : whole;
+}

@@ -115,7 +115,7 @@ Names battleNames(const DataEngine& i, const Quest& quest) {
   return {std::to_string(quest.targetLv), mode == kModes.end() ? "" : i.lng.getText(mode->second)};
 }
 
-Names honorNames(const DataEngine&, const Quest& quest) { return {getNumberText(quest.targetLv)}; }
+Names numberNames(const DataEngine&, const Quest& quest) { return {getNumberText(quest.targetLv)}; }
 
 Names strategyNames(const DataEngine& i, const Quest& quest) {
   return {i.lng.getText(quest.targetObj + "Name"), i.lng.getText("Intelligence"),
@@ -139,11 +139,11 @@ const std::vector<QuestKind>& questKinds() {
        .way = "Civilization", .panel = panelKey<CtlCivilizationUI>()},
       {.category = "battles", .read = exactly, .text = "QuestBattle", .names = battleNames,
        .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
-      {.category = "gloryMedals", .read = atLeast, .text = "QuestHonor", .names = honorNames,
+      {.category = "gloryMedals", .read = atLeast, .text = "QuestHonor", .names = numberNames,
        .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
       {.category = "strategy", .read = exactly, .text = "QuestStrategy", .names = strategyNames,
        .way = "Strategy", .panel = panelKey<CtlResearchUI>()},
-      {.category = "interact", .read = atLeast},
+      {.category = "interact", .read = atLeast, .text = "QuestDonation", .names = numberNames},
       {.category = "council", .read = byDeed, .way = "BtnCouncil", .panel = panelKey<CtlCouncilUI>()},
   };
   // clang-format on

@@ -1,0 +1,178 @@
+#include "server/Brotherhoods.h"
+
+#include "core/BroRecord.h"
+#include "core/Path.h"
+#include "engine/Utf8.h"
+
+namespace brotherhoods {
+
+namespace {
+
+constexpr int kMostApplicants = 30, kLastLevel = 100;
+
+FieldView playerOf(Realm& realm, std::string_view uuid) { return realm.store.read(record::player, uuid); }
+
+void setMembership(Realm& realm, std::string_view uuid, std::string_view ubid) {
+  Field player = realm.store.change(record::player, uuid);
+  putAt(player, "interact.ubid", ubid);
+  player["brotherhood"] = ubid.empty() ? BSONObject::obj() : nameOf(realm, ubid);
+}
+
+std::string nextPresident(FieldView brotherhood) {
+  auto best = std::pair(-1, Value{-1});
+  std::string uuid;
+  for (FieldView member : brotherhood["members"]) {
+    auto rank = std::pair(member["officer"] == 1 ? 1 : 0, member["contribution"].GetNumber());
+    if (rank > best) best = rank, uuid = member.key();
+  }
+  return uuid;
+}
+
+}  // namespace
+
+std::string of(Realm& realm, std::string_view uuid) {
+  std::string ubid = playerOf(realm, uuid)["interact"]["ubid"].text();
+  return realm.store.read(record::brotherhood, ubid)["members"].HasField(uuid) ? ubid : "";
+}
+
+std::string nameKey(std::string_view name) { return foldCase(name); }
+
+bool isTaken(Realm& realm, std::string_view name) {
+  return realm.store.read(record::brotherhoods)["names"].HasField(nameKey(name));
+}
+
+std::vector<std::string> all(Realm& realm) {
+  std::vector<std::string> ids;
+  for (FieldView ubid : realm.store.read(record::brotherhoods)["names"]) ids.push_back(ubid.text());
+  return ids;
+}
+
+std::string found(Realm& realm, const Founding& founding, std::string ubid) {
+  putAt(realm.store.change(record::brotherhoods), "names.#", ubid, nameKey(founding.name));
+  Field record = realm.store.change(record::brotherhood, ubid);
+  record.Set(realm.tables["newBrotherhood"]);
+  record["ubid"] = ubid;
+  record["brotherhoodName"] = founding.name;
+  record["brotherhoodIcon"] = founding.icon;
+  record["brotherhoodNation"] = founding.nation;
+  record["brotherhoodDesc"] = founding.desc;
+  record["createTime"] = realm.time.now();
+  return ubid;
+}
+
+// A record of an earlier version gets what it lacks.
+Field change(Realm& realm, std::string_view ubid) {
+  Field record = realm.store.change(record::brotherhood, ubid);
+  for (auto [name, content] : realm.tables["newBrotherhood"]) record.AddField(name, content);
+  for (auto [index, buff] : realm.tables["newBrotherhood"]["memberBuff"])
+    record["memberBuff"].AddField(index, buff);
+  return record;
+}
+
+BSONObject shown(Realm& realm, std::string_view ubid) {
+  BSONObject record = realm.store.read(record::brotherhood, ubid);
+  for (auto [name, content] : realm.tables["newBrotherhood"]) record.AddField(name, content);
+  Value honor = 0;
+  for (auto [uuid, member] : Field(record["members"])) {
+    FieldView player = playerOf(realm, uuid);
+    member["memberID"] = uuid;
+    member["memberName"] = player["playerInfo"]["username"];
+    member["gloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
+    honor = safeAdd(honor, member["gloryMedals"].GetNumber());
+    if (member["president"] == 1) record["president"] = member["memberName"];
+  }
+  for (auto [uuid, applicant] : Field(record["applicants"])) {
+    FieldView player = playerOf(realm, uuid);
+    applicant["applicantName"] = player["playerInfo"]["username"];
+    applicant["applicantNation"] = player["playerInfo"]["nation"];
+    applicant["applicantPrestige"] = player["playerInfo"]["prestige"].GetNumber();
+    applicant["applicantGloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
+  }
+  record["gloryMedals"] = honor;
+  record["currentMember"] = record["members"].Count();
+  record["stamp"] = std::to_string(record.GetHashCode());
+  return record;
+}
+
+BSONObject summary(FieldView shown) {
+  BSONObject brief;
+  for (const char* name : {"ubid", "brotherhoodName", "brotherhoodIcon", "brotherhoodNation", "president",
+                           "lv", "gloryMedals", "currentMember", "maxMember"})
+    brief[name] = shown[name];
+  return brief;
+}
+
+BSONObject nameOf(Realm& realm, std::string_view ubid) {
+  FieldView record = realm.store.read(record::brotherhood, ubid);
+  BSONObject known;
+  for (const char* name : {"brotherhoodNation", "brotherhoodName", "brotherhoodIcon"})
+    known[name] = record[name].text();
+  return known;
+}
+
+// --- Members
+
+void apply(Realm& realm, std::string_view ubid, std::string_view uuid) {
+  Field applicants = change(realm, ubid)["applicants"];
+  if (applicants.HasField(uuid)) return;
+  while (applicants.Count() >= kMostApplicants) applicants.RemoveField(FieldView(applicants)[0].key());
+  applicants[uuid] = BSONObject{{"applyTime", realm.time.now()}};
+}
+
+void join(Realm& realm, std::string_view ubid, std::string_view uuid) {
+  Field members = change(realm, ubid)["members"];
+  bool isFirst = members.Count() == 0;
+  members[uuid] = BSONObject{{"president", isFirst},
+                             {"officer", isFirst},
+                             {"contribution", 0},
+                             {"gloryMedals", 0},
+                             {"warPoints", 0}};
+  for (const char* role : {"president", "officer"}) members[uuid][role] = isFirst ? 1 : 0;
+  setMembership(realm, uuid, ubid);
+  for (const std::string& other : all(realm))
+    if (realm.store.read(record::brotherhood, other)["applicants"].HasField(uuid))
+      change(realm, other)["applicants"].RemoveField(uuid);
+}
+
+void leave(Realm& realm, std::string_view uuid) {
+  std::string ubid = of(realm, uuid);
+  Field record = change(realm, ubid), members = record["members"];
+  bool wasPresident = members[uuid]["president"] == 1;
+  members.RemoveField(uuid);
+  setMembership(realm, uuid, "");
+  if (members.Count() == 0) {
+    realm.store.change(record::brotherhoods)["names"].RemoveField(nameKey(record["brotherhoodName"].text()));
+    record.Clear();
+  } else if (wasPresident) {
+    promote(realm, ubid, nextPresident(record));
+  }
+}
+
+void promote(Realm& realm, std::string_view ubid, std::string_view officer) {
+  Field members = change(realm, ubid)["members"];
+  for (Field member : members)
+    if (member["president"] == 1) member["president"] = 0;
+  members[officer]["president"] = 1;
+  members[officer]["officer"] = 1;
+}
+
+void contribute(Realm& realm, std::string_view uuid, Value coins) {
+  Field record = change(realm, of(realm, uuid));
+  record["members"][uuid]["contribution"].IncNumber(coins);
+  record["totalContribution"].IncNumber(coins);
+  FieldView table = realm.tables["BrotherhoodLv"];
+  Value level = record["lv"].GetNumber();
+  auto begins = [&](Value lv) { return table["lv" + std::to_string(lv)]["totalContribution"]; };
+  while (level < kLastLevel && begins(level + 1) &&
+         record["totalContribution"] >= begins(level + 1).GetNumber())
+    ++level;
+  record["lv"] = level;
+}
+
+void setNation(Realm& realm, std::string_view ubid, FieldView nation) {
+  Field record = change(realm, ubid);
+  record["brotherhoodNation"] = nation;
+  for (FieldView member : record["members"]) setMembership(realm, member.key(), ubid);
+}
+
+}  // namespace brotherhoods

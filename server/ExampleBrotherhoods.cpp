@@ -1,0 +1,73 @@
+// The brotherhoods of the table "brotherhoods", and the players who look for one.
+#include "server/Brotherhoods.h"
+#include "server/Examples.h"
+#include "server/Mail.h"
+
+namespace brotherhoods {
+
+namespace {
+
+constexpr Value kPatience = 30'000;
+
+// Who has ever signed in answers the applicants himself.
+bool isLed(Realm& realm, FieldView record) {
+  return std::ranges::any_of(record["members"], [&](FieldView member) {
+    return member["president"] == 1 && realm.store.read(record::account, member.key()).HasField("session");
+  });
+}
+
+void acceptApplicants(Realm& realm, const std::string& ubid) {
+  BSONObject record = realm.store.read(record::brotherhood, ubid);
+  if (record["applicants"].Count() == 0 || isLed(realm, record)) return;
+  Value places = record["maxMember"].GetNumber() - record["members"].Count();
+  for (FieldView applicant : FieldView(record)["applicants"]) {
+    if (places <= 0 || applicant["applyTime"].GetNumber() + kPatience > realm.time.now()) continue;
+    join(realm, ubid, applicant.key());
+    sendMessage(realm, applicant.key(), {{"msgType", "BroJoined"}});
+    --places;
+  }
+}
+
+void sendSeekers(Realm& realm, const std::string& ubid) {
+  FieldView record = realm.store.read(record::brotherhood, ubid);
+  if (record["wasSought"].b() || record["createTime"].GetNumber() + kPatience > realm.time.now()) return;
+  change(realm, ubid)["wasSought"] = true;
+  for (FieldView seeker : realm.tables["brotherhoods"]["seekers"]) {
+    settleExample(realm, seeker.text());
+    std::string uuid = realm.players.find(seeker.text());
+    if (!uuid.empty() && of(realm, uuid).empty()) apply(realm, ubid, uuid);
+  }
+}
+
+}  // namespace
+
+void settleExamples(Realm& realm) {
+  if (realm.store.read(record::brotherhoods)["hasExamples"].b()) return;
+  realm.store.change(record::brotherhoods)["hasExamples"] = true;
+  for (auto [ubid, example] : realm.tables["brotherhoods"]["examples"]) {
+    if (isTaken(realm, example["name"].text())) continue;
+    found(realm,
+          {.name = example["name"].text(),
+           .icon = example["icon"].text(),
+           .nation = example["nation"].text(),
+           .desc = example["desc"].text()},
+          ubid);
+    change(realm, ubid)["wasSought"] = true;
+    for (auto [name, contribution] : example["members"]) {
+      settleExample(realm, name);
+      std::string uuid = realm.players.find(name);
+      if (uuid.empty() || !of(realm, uuid).empty()) continue;
+      join(realm, ubid, uuid);
+      contribute(realm, uuid, contribution.GetNumber());
+    }
+  }
+}
+
+void goOn(Realm& realm) {
+  for (const std::string& ubid : all(realm)) {
+    sendSeekers(realm, ubid);
+    acceptApplicants(realm, ubid);
+  }
+}
+
+}  // namespace brotherhoods

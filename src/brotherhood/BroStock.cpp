@@ -1,0 +1,30 @@
+#include "brotherhood/BroStock.h"
+
+#include "brotherhood/BrotherhoodRules.h"
+#include "core/Path.h"
+#include "core/ScrollKind.h"
+#include "core/ScrollPrices.h"
+#include "storage/Database.h"
+
+FieldView BroStock::records() const { return i_.brotherhood.record(); }
+
+Lot BroStock::held(const std::string& id, int level) const {
+  const Good& good = i_.d.db["items"].HasField(id) ? good::item : copiesOf(id, level);
+  return {&good, id, fieldAt(records(), good.path, id).GetNumber()};
+}
+
+Value BroStock::sellPrice(const std::string& id, int level) const { return broSellPrice(i_.d.db, id, level); }
+
+Refusal BroStock::sell(const std::string& id, int level, Value amount) {
+  Lot there = held(id, level);
+  Value price = sellPrice(id, level);
+  if (price <= 0 || amount <= 0) return {Refusal::gone};
+  if (amount > there.amount) return {Refusal::missing, {{there.good, id, amount - there.amount}}};
+  std::string_view type = there.good == &good::item ? "item" : isCompound(id) ? "compoundScroll" : "scroll";
+  return i_.brotherhood.change(bro::sell, service::brotherhoodSellItem,
+                               {{"itemType", type},
+                                {"itemIndex", id},
+                                {"itemLv", level},
+                                {"sellAmount", amount},
+                                {"sellMoney", safeMultiply(price, amount)}});
+}

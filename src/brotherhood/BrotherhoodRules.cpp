@@ -1,0 +1,232 @@
+#include "brotherhood/BrotherhoodRules.h"
+
+#include "brotherhood/BroStock.h"
+#include "core/Accounts.h"
+#include "core/Censor.h"
+#include "core/Deeds.h"
+#include "core/Donation.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "core/Parcels.h"
+#include "core/ScrollKind.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+
+namespace {
+
+constexpr Refusal refused(std::string_view key) { return {.reason = Refusal::locked, .key = key}; }
+
+}  // namespace
+
+BrotherhoodRules::BrotherhoodRules(DataEngine& i)
+    : Feature(i, "brotherhood"), stock_(std::make_unique<BroStock>(i)) {
+  i.parcels.add(service::brotherhoodCreate,
+                {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); }});
+  i.parcels.add(service::donateToBrotherhood, {.arrived = [this](FieldView request, FieldView answer) {
+                  replaceBroData(i_, answer["brotherhood"]);
+                  donated(request);
+                }});
+}
+
+BrotherhoodRules::~BrotherhoodRules() = default;
+
+// --- The record
+
+void BrotherhoodRules::frame(double) {
+  Field db = i_.d.db, own = db["brotherhood"];
+  // Whoever leaves by himself has no record any more when he is told.
+  if (!isPlayerInBrotherhood(i_) && own["ubid"]) {
+    own.Set(BSONObject::obj());
+    i_.shell.toast(i_.lng.getText("BroKicked"), "red");
+    i_.d.syncLocalDB();
+  }
+  std::string now = getUBID(i_) + own["stamp"].str();
+  if (seen_ == now) return;
+  seen_ = now;
+  Value given = record()["members"][i_.d.uuid]["contribution"].GetNumber();
+  if (db["playerInfo"]["broDonation"] != given) db["playerInfo"]["broDonation"] = given;
+  changed();
+}
+
+FieldView BrotherhoodRules::record() const {
+  return isPlayerInBrotherhood(i_) ? FieldView(i_.d.db)["brotherhood"] : FieldView();
+}
+float BrotherhoodRules::levelProgress() const { return broLvProcess(record(), record()["BrotherhoodLv"]); }
+std::vector<FieldView> BrotherhoodRules::members(MembersBy by) const { return broMembers(record(), by); }
+std::vector<FieldView> BrotherhoodRules::applicants() const {
+  std::vector<FieldView> all;
+  for (FieldView applicant : record()["applicants"]) all.push_back(applicant);
+  return all;
+}
+std::vector<BroBuff> BrotherhoodRules::buffs() const {
+  std::vector<BroBuff> all;
+  for (FieldView buff : record()["memberBuff"]) all.emplace_back(i_, buff.key());
+  return all;
+}
+Refusal BrotherhoodRules::whyNot(const BroRight& right, std::string_view target) const {
+  return ::whyNot(right, record(), i_.d.uuid, target);
+}
+
+// --- Asking
+
+void BrotherhoodRules::send(const Service& service, BSONObject parameters, std::function<void()> done) {
+  parameters["syncKey"] = newGuid();
+  i_.platform.game().start(
+      [this, &service, parameters = std::move(parameters), done = std::move(done)]() -> Routine {
+        Answer answer = co_await ask(i_, service, parameters);
+        if (!answer) co_return;
+        FieldView news = (*answer)["brotherhood"];
+        if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
+        if (!news) i_.sync.beatSoon();
+        if ((*answer)["request"] != "success")
+          i_.accounts.showErrorInfo(*answer);
+        else if (done)
+          done();
+        i_.d.syncLocalDB();
+      });
+}
+
+Refusal BrotherhoodRules::change(const BroRight& right, const Service& service, BSONObject parameters,
+                                 std::string_view target, std::function<void()> done) {
+  if (Refusal why = whyNot(right, target)) return why;
+  send(service, std::move(parameters), std::move(done));
+  return {};
+}
+
+// --- Who is in none
+
+Cost BrotherhoodRules::createPrice() const {
+  return {{good::material, FieldView(i_.d.db)["gameSettings"]["brotherhoodPirce"]}};
+}
+
+Refusal BrotherhoodRules::create(const Founding& founding) {
+  if (isPlayerInBrotherhood(i_)) return refused("BroNotAllowed");
+  if (founding.name.empty()) return refused("BroNameInput");
+  if ((founding.name + founding.desc).find('"') != std::string::npos) return refused("InputIllegalQuote");
+  if (nameLength(founding.name) > kLongestName) return refused("NameMax18");
+  if (Refusal why = i_.goods.lacking(createPrice())) return why;
+  bool isSent = i_.parcels.send(service::brotherhoodCreate, createPrice(), "createBrotherhood",
+                                {{"brotherhoodName", censorInput(founding.name)},
+                                 {"brotherhoodIcon", founding.icon},
+                                 {"brotherhoodNation", i_.accounts.getPlayerNation()},
+                                 {"brotherhoodDesc", censorInput(founding.desc)}});
+  return isSent ? Refusal() : refused("TryLater");
+}
+
+void BrotherhoodRules::founded(FieldView record) {
+  i_.d.db["interact"]["ubid"] = record["ubid"];
+  installBroData(i_, record);
+  i_.shell.toast(i_.lng.getText("BroCreated"), "green");
+}
+
+RoutineOf<Answer> BrotherhoodRules::getList() {
+  BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
+  Answer answer = co_await askQuietly(i_, service::brotherhoodGetList, std::move(parameters));
+  co_return orNothing(std::move(answer));
+}
+
+RoutineOf<Answer> BrotherhoodRules::search(std::string name) {
+  BSONObject parameters{{"brotherhoodName", censorInput(name)}};
+  Answer answer = co_await ask(i_, service::brotherhoodSearch, std::move(parameters));
+  co_return orNothing(std::move(answer));
+}
+
+Answer BrotherhoodRules::orNothing(Answer answer) {
+  if (answer && (*answer)["request"] == "success") return answer;
+  if (answer) i_.shell.toast(i_.lng.getText("TryLater"), "red");
+  return {};
+}
+
+Refusal BrotherhoodRules::apply(const std::string& ubid) {
+  if (isPlayerInBrotherhood(i_)) return refused("BroNotAllowed");
+  send(service::applyBrotherhood, {{"ubid", ubid}}, [this, ubid] { applied_.insert(ubid); });
+  return {};
+}
+
+// --- Members
+
+Refusal BrotherhoodRules::accept(const std::string& applicantID) {
+  if (record()["currentMember"] >= record()["maxMember"].GetNumber()) return refused("BroNoVacancy");
+  return change(bro::accept, service::acceptMember, {{"applicantID", applicantID}});
+}
+Refusal BrotherhoodRules::decline(const std::string& applicantID) {
+  return change(bro::decline, service::declineMember, {{"applicantID", applicantID}});
+}
+Refusal BrotherhoodRules::promote(const std::string& memberID) {
+  return change(bro::promote, service::promoteOfficer, {{"promoteID", memberID}}, memberID);
+}
+Refusal BrotherhoodRules::demote(const std::string& memberID) {
+  return change(bro::demote, service::demoteOfficer, {{"demoteID", memberID}}, memberID);
+}
+Refusal BrotherhoodRules::kick(const std::string& memberID) {
+  return change(bro::kick, service::kickMember, {{"memberID", memberID}}, memberID);
+}
+
+Refusal BrotherhoodRules::quit() {
+  return change(bro::quit, service::quitBrotherhood, {{"memberID", i_.d.uuid}}, i_.d.uuid, [this] {
+    i_.d.db["interact"]["ubid"] = "";
+    i_.d.db["brotherhood"] = BSONObject::obj();
+    applied_.clear();
+  });
+}
+
+Refusal BrotherhoodRules::announce(const std::string& announcement) {
+  if (announcement.empty()) return refused("BroAnnounceHint");
+  return change(bro::announce, service::brotherhoodAnnounce,
+                {{"announcement", cutName(censorInput(announcement), kLongestAnnouncement)}});
+}
+
+// --- Treasury
+
+std::vector<Lot> BrotherhoodRules::donatable() const {
+  FieldView db = i_.d.db;
+  std::vector<Lot> all;
+  for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
+    all.push_back({good, "", i_.goods.held(*good)});
+  auto add = [&](const Good& good, const std::string& id) {
+    Lot lot{&good, id, i_.goods.held(good, id)};
+    if (lot.amount > 0 && isDonatable(db, lot)) all.push_back(std::move(lot));
+  };
+  for (auto [id, row] : db["Scrolls"]) add(good::scroll, id);
+  for (auto [id, row] : db["CompoundScrolls"]) add(good::compoundScroll, id);
+  for (auto [id, item] : db["items"]) add(good::item, id);
+  return all;
+}
+
+Value BrotherhoodRules::coinsFor(const std::vector<Lot>& goods) const {
+  return donationCoins(FieldView(i_.d.db)["gameSettings"]["broControl"], goods);
+}
+
+Refusal BrotherhoodRules::donate(const std::vector<Lot>& goods) {
+  if (Refusal why = whyNot(bro::donate)) return why;
+  Cost given;
+  for (const Lot& lot : goods)
+    if (lot.amount > 0) given.add({*lot.good, lot.id, lot.amount});
+  if (given.lots().empty()) return {Refusal::gone};
+  if (Refusal why = i_.goods.lacking(given)) return why;
+  bool isSent = i_.parcels.send(service::donateToBrotherhood, given, "donate", donationInfo(given.lots()));
+  return isSent ? Refusal() : refused("TryLater");
+}
+
+void BrotherhoodRules::donated(FieldView request) {
+  const std::vector<Lot> goods = readDonation(i_.d.db, request).value_or(std::vector<Lot>());
+  if (Value coins = coinsFor(goods); coins > 0) {
+    i_.goods.incBroCoin(coins);
+    i_.shell.toast(i_.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
+  }
+  for (const Lot& lot : goods)
+    if (lot.id.empty()) i_.deeds.did(deed::donate, lot.amount, lot.good->name);
+}
+
+Refusal BrotherhoodRules::upgradeBuff(const std::string& index) {
+  BroBuff buff(i_, index);
+  if (buff.isMaxLevel()) return {Refusal::lastLevel};
+  if (Refusal why = i_.goods.lacking(buff.cost())) return why;
+  const std::vector<Lot> cost = buff.cost().lots();
+  return change(bro::upgradeBuff, service::brotherhoodUpgradeBuff,
+                {{"resType", cost[0].good == &good::broMoney ? "money" : "material"},
+                 {"resNeeded", cost[0].amount},
+                 {"timeSandNeeded", cost[1].amount},
+                 {"buffIndex", index}});
+}

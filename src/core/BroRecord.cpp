@@ -1,0 +1,52 @@
+#include "core/BroRecord.h"
+
+#include "core/ScrollPrices.h"
+#include "storage/Database.h"
+
+void replaceBroData(DataEngine& i, FieldView newBroData) {
+  if (!newBroData.IsObject()) return;
+  BSONObject record = newBroData;
+  for (std::string_view table : kBroTables)
+    if (FieldView known = FieldView(i.d.db)["brotherhood"][table]) record[table] = known;
+  installBroData(i, record);
+}
+
+void installBroData(DataEngine& i, FieldView wholeBroData) {
+  Field own = i.d.db["brotherhood"];
+  if (own != wholeBroData) own.Set(wholeBroData);
+  i.badges.newBroApplicant = own["applicants"].Count() > 0;
+}
+
+std::vector<FieldView> broMembers(FieldView brotherhood, MembersBy by) {
+  const char* what = by == MembersBy::contribution  ? "contribution"
+                     : by == MembersBy::gloryMedals ? "gloryMedals"
+                                                    : "warPoints";
+  std::vector<FieldView> members;
+  for (FieldView member : brotherhood["members"]) members.push_back(member);
+  std::ranges::stable_sort(members, std::greater(), [&](FieldView member) {
+    return std::pair(member["president"] == 1, member[what].GetNumber());
+  });
+  return members;
+}
+
+float broLvProcess(FieldView brotherhood, FieldView table) {
+  constexpr Value kLast = 99;
+  Value level = brotherhood["lv"].GetNumber();
+  if (level > kLast) return 1;
+  auto begin = [&](Value lv) { return table["lv" + std::to_string(lv)]["totalContribution"].GetNumber(); };
+  Value from = begin(level), length = begin(level + 1) - from;
+  return clamp01(safeDivide(static_cast<float>(brotherhood["totalContribution"].GetNumber() - from),
+                            static_cast<float>(length)));
+}
+
+Cost broBuffCost(FieldView buff) {
+  Value next = safeAdd(buff["curLv"].GetNumber(), 1), cube = safeMultiply(safeMultiply(next, next), next);
+  return {{buff["resType"] == 0 ? good::broMoney : good::broMaterial, safeMultiply(cube, 12'500)},
+          {good::broTimeSand, safeMultiply(cube, 1'250)},
+          {good::broLevel, buff["unlockLv"].GetNumber()}};
+}
+
+Value broSellPrice(FieldView tables, std::string_view id, int level) {
+  if (tables["items"].HasField(id)) return tables["gameSettings"]["itemSellBase"].GetNumber();
+  return sellPrice(tables, id, level);
+}
