@@ -1,10 +1,12 @@
 // Fights for players who attack somebody.
+#include "combat/CampaignArmy.h"
 #include "combat/Encounter.h"
 #include "core/BattleReports.h"
 #include "core/KingRecord.h"
 #include "core/Path.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Ladder.h"
 #include "server/Mail.h"
 #include "server/Offers.h"
 #include "server/Versions.h"
@@ -48,12 +50,28 @@ BSONObject fight(Call& call, const BattleMode& mode, const std::string& id, Fiel
   return report;
 }
 
+// Armies of the past come from the server's own table; all others were offered to him.
+BSONObject defender(Call& call, const BattleMode& mode, const std::string& id) {
+  if (mode.name == battle::campaign.name)
+    return campaignArmy(call.realm.tables["Campaigns"], call.body["defenderRaw"]["battleID"].str());
+  if (mode.name == battle::arena.name) return ladder::opponent(call.realm, call.uuid, id);
+  return offers::find(call.realm, call.uuid, mode, id);
+}
+
+// Who has won in the arena finds others there.
+BSONObject answer(Call& call, FieldView report) {
+  BSONObject answer{{"request", "success"}, {"battleFinale", report}};
+  if (report["mode"] == battle::arena.name && report["stars"] > 0)
+    answer["oppPlayers"] = ladder::match(call.realm, call.uuid);
+  return answer;
+}
+
 BSONObject normalBattle(Call& call) {
-  if (FieldView report = fought(call)) return {{"request", "success"}, {"battleFinale", report}};
+  if (FieldView report = fought(call)) return answer(call, report);
   Realm& realm = call.realm;
   const BattleMode* mode = findBattleMode(call.body["mode"].str());
   std::string id = call.body["defenderID"].text();
-  BSONObject opponent = mode ? offers::find(realm, call.uuid, *mode, id) : BSONObject();
+  BSONObject opponent = mode ? defender(call, *mode, id) : BSONObject();
   if (!opponent) return failed("notOffered");
   BSONObject report = fight(call, *mode, id, opponent);
   offers::release(realm, call.uuid, id);
@@ -63,7 +81,8 @@ BSONObject normalBattle(Call& call) {
     changeHonor(realm, id, report["defenderHonorInc"].GetNumber());
     sendReport(realm, id, report);
   }
-  return {{"request", "success"}, {"battleFinale", report}};
+  if (mode->name == battle::arena.name && report["stars"] > 0) ladder::won(realm, call.uuid, id);
+  return answer(call, report);
 }
 
 // A player's first battle is fought by his game, and nobody loses anything on its word.

@@ -117,11 +117,10 @@ std::string fight(Realm& realm, std::string_view words) {
 
 void addBattle(Realm& realm) {
   // What the game has computed itself is kept for whoever balances battles. Nobody loses anything on its word.
-  for (const BattleMode* mode : {&battle::broWar, &battle::arena})
-    realm.services[mode->upload->name] = [](Call& call) {
-      call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
-      return success();
-    };
+  realm.services[battle::broWar.upload->name] = [](Call& call) {
+    call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
+    return success();
+  };
   realm.console.add(
       "fight",
       "fight ATTACKER DEFENDER: an attack. With 1 behind it each round of a trial, with 1000 how so "

@@ -18,6 +18,8 @@ void addKing(Realm& realm);
 void addBattle(Realm& realm);
 void addMatches(Realm& realm);
 void addAttacks(Realm& realm);
+void addLadder(Realm& realm);
+void addExpedition(Realm& realm);
 void addQuests(Realm& realm);
 void addShop(Realm& realm);
 void addSocial(Realm& realm);

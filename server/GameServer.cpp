@@ -26,6 +26,8 @@ constexpr void (*kFeatures[])(Realm&) = {
     addBattle,
     addMatches,
     addAttacks,
+    addLadder,
+    addExpedition,
     addQuests,
     addShop,
     addSocial,
@@ -59,8 +61,7 @@ struct GameServer::Parts {
     auto players = options.data / "players";
     std::filesystem::create_directories(players);
     std::filesystem::permissions(players, std::filesystem::perms::owner_all);
-    for (auto* add : kFeatures)
-      add(realm);
+    for (auto* add : kFeatures) add(realm);
     if (!realm.store.save()) throw std::runtime_error("the server can't write its data");
     lock.tell(port.address());
   }

@@ -26,6 +26,20 @@ BSONObject armyOf(Realm& realm, FieldView units, Value worth) {
 
 }  // namespace
 
+BSONObject recruit(Realm& realm, Value barrackLv) {
+  BSONObject model = realm.tables["newPlayer"];
+  for (Value level = 1; level <= barrackLv; ++level) {
+    std::string name = realm.tables["Buildings"]["Barrack"]["lv" + std::to_string(level)]["unlockUnit"].str();
+    FieldView unit = realm.tables["Units"][name];
+    if (!unit) continue;
+    Field own = model["units"][unit["unitType"].str()];
+    own["unitPhase"] = unit["unitPhase"];
+    for (const char* power : {"atk", "health"}) own[power].IncNumber(unit[power].GetNumber());
+  }
+  model["buildings"]["palaceLv"] = (barrackLv + 1) / 2;
+  return model;
+}
+
 std::string madeOpponentID() { return std::string(kMadeOpponent) + newGuid(); }
 
 BSONObject makeOpponent(Realm& realm, FieldView model, Value worth) {

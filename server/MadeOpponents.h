@@ -8,4 +8,7 @@ struct Realm;
 // His army has the types and phases of `model`, a player's data, and is worth so much gold. So are his honour and
 // his stores like those of the model.
 BSONObject makeOpponent(Realm& realm, FieldView model, Value worth);
+// A new player whose barrack has that level: a model without any advantages. Each unit that it brings adds its strength
+// to that of its type.
+BSONObject recruit(Realm& realm, Value barrackLv);
 std::string madeOpponentID();

@@ -26,6 +26,7 @@ std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
   std::vector<Candidate> found;
   for (FieldView name : realm.store.read(record::names)) {
     std::string uuid = name.text();
+    if (calcArmyValue(realm.store.read(record::player, uuid)["units"]) < worth / 2) continue;
     if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid))
       continue;
     BSONObject player = offers::standing(realm, uuid);
@@ -46,16 +47,16 @@ BSONObject getRandomMatch(Call& call) {
   Realm& realm = call.realm;
   FieldView passed = call.body["playerUnlockList"];
   release(call, passed);
-  offers::prolong(realm, call.uuid, battle::normal);
+  offers::prolong(realm, call.uuid, battle::normal, kOpponents);
   BSONObject asker = offers::standing(realm, call.uuid), opponents = BSONObject::obj();
+  int found = 0;
   for (const Candidate& one : findPlayers(call, asker)) {
-    // Whom he has just passed over, or still has, he doesn't want to see again.
-    bool isKnown = offers::find(realm, call.uuid, battle::normal, one.uuid) ||
-                   std::ranges::any_of(passed, [&](FieldView id) { return id == one.uuid; });
-    if (isKnown) continue;
+    if (std::ranges::any_of(passed, [&](FieldView id) { return id == one.uuid; })) continue;
+    // Those whom he has already he gets again: the last answer may have been lost.
+    bool isNew = !offers::find(realm, call.uuid, battle::normal, one.uuid);
+    if (isNew && found++ >= kPlayers) continue;
     offers::hold(realm, call.uuid, battle::normal, one.uuid);
     opponents[one.uuid] = one.player;
-    if (opponents.Count() == kPlayers) break;
   }
   // Who wins often meets stronger ones.
   Value worth = calcArmyValue(asker["units"]),

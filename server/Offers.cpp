@@ -69,16 +69,19 @@ void release(Realm& realm, std::string_view asker, const std::string& id) {
     realm.store.change(record::account, id).RemoveField("heldFor");
 }
 
-void prolong(Realm& realm, std::string_view asker, const BattleMode& mode) {
+void prolong(Realm& realm, std::string_view asker, const BattleMode& mode, int made) {
   int64_t now = realm.time.now();
   std::vector<std::string> gone;
-  for (auto [id, offer] : realm.store.change(record::offers, asker)) {
-    if (offer["until"] < now)
-      gone.push_back(id);
-    else if (offer["mode"] == mode.name && offer.HasField("made"))
+  Field offers = realm.store.change(record::offers, asker);
+  for (Value n = offers.Count(); n-- > 0;) {
+    Field offer = offers[n];
+    bool isMade = offer.HasField("made");
+    if (offer["until"] < now || (offer["mode"] == mode.name && isMade && made-- <= 0))
+      gone.push_back(offer.key());
+    else if (offer["mode"] == mode.name && isMade)
       offer["until"] = now + time;
     else if (offer["mode"] == mode.name)
-      hold(realm, asker, mode, id);
+      hold(realm, asker, mode, offer.key());
   }
   for (const std::string& id : gone) release(realm, asker, id);
 }

@@ -23,7 +23,8 @@ void keep(Realm& realm, std::string_view asker, const BattleMode& mode, const st
           FieldView made);
 
 void release(Realm& realm, std::string_view asker, const std::string& id);
-void prolong(Realm& realm, std::string_view asker, const BattleMode& mode);  // all that he has; others go
+// Those that he has. Of the made ones, whom nobody gives back, only so many of the last stay.
+void prolong(Realm& realm, std::string_view asker, const BattleMode& mode, int made);
 
 // The opponent's data of now, as whom he attacks them. Nothing: he was not offered to him, or too long ago.
 BSONObject find(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id);

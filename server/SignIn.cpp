@@ -75,8 +75,8 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table :
-       {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls", "Tasks"})
+  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
+                            "Campaigns", "Tasks"})
     answer["player"][table] = realm.tables[table];
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

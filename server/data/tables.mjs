@@ -1,5 +1,5 @@
-// Writes the tables of buildings, units, civilisations, strategies, scrolls, items and quests, and the settings of
-// battles, kings and brotherhoods, from the rules of the game's balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls, items, quests and armies of the past, and
+// the settings of battles, kings and brotherhoods, from the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { readFileSync, writeFileSync } from 'node:fs';
@@ -234,9 +234,31 @@ write('newBrotherhood', {
   }])),
 }, 2);
 
+// The armies of the past, two for each level of the barrack, in the order of their dates. They have what a barrack of
+// that level has brought: each unit of a type adds its strength to that of those before it.
+const years = [
+  '1457 BC', '1274 BC', '490 BC', '480 BC', '331 BC', '216 BC', '202 BC', '202 BC', '52 BC', '31 BC', '208 AD', '378 AD',
+  '451 AD', '636 AD', '732 AD', '955 AD', '1066 AD', '1187 AD', '1212 AD', '1260 AD', '1346 AD', '1380 AD', '1410 AD',
+  '1415 AD', '1453 AD', '1526 AD', '1571 AD', '1600 AD', '1631 AD', '1683 AD', '1709 AD', '1757 AD', '1781 AD',
+  '1805 AD', '1805 AD', '1812 AD', '1813 AD', '1815 AD', '1863 AD', '1905 AD',
+];
+const campaigns = Object.fromEntries(years.map((battleTime, n) => {
+  const lv = 1 + Math.floor(n / 2), open = units.slice(0, lv);
+  const types = Object.entries(unitTypes).map(([type, names]) => [type, names.filter((name) => open.includes(name))]);
+  const own = Math.round(((n % 2 ? 7.5 : 5) * lv ** 1.5) / types.filter(([, names]) => names.length).length);
+  const sum = (names, kind) => names.reduce((all, name) => all + unitRows[name][kind], 0);
+  const army = types.flatMap(([type, names]) => [
+    [`${type}Phase`, names.length], [`${type}Own`, names.length ? own : 0], [`${type}Atk`, sum(names, 'atk')],
+    [`${type}Health`, sum(names, 'health')], [`${type}Armor`, 50],
+  ]);
+  const battleName = `battle${n}`;
+  return [battleName, { unlockBarrackLv: lv, battleName, battleTime, battleDes: battleName, ...Object.fromEntries(army) }];
+}));
+write('Campaigns', campaigns, 1);
+
 // Settings of battles that follow a rule. What stands in gameSettings.json counts before these.
-const numbered = (prefix, count, row) =>
-  Object.fromEntries(Array.from({ length: count }, (_, n) => [prefix + (n + 1), row(n + 1)]));
+const numbered = (prefix, count, row, suffix = '') =>
+  Object.fromEntries(Array.from({ length: count }, (_, n) => [prefix + (n + 1) + suffix, row(n + 1)]));
 const bands = (prefix, count, width, row = () => ({})) =>
   numbered(prefix, count, (n) => ({ min: width * (n - 1), max: n === count ? 0 : width * n - 1, ...row(n) }));
 // What the places of a ranking pay.
@@ -246,6 +268,13 @@ const rankRewards = Object.assign({}, ...lastPlaces.map((last, n) => ({
 })));
 write('battleSettings', {
   honorRewardControl: { rewardPeriod: 24, ...rankRewards },
+  arenaControl: {
+    attackControl: { maxTSTimes: 3, baseTS: 100, palaceRatio: 1, timeRatio: 1, gemRatio: 1, gemBase: 2, gemMax: 100 },
+    rewardControl: {
+      star1Min: 1, star1Max: 1, star2Min: 0, star2Max: 0, ...rankRewards,
+      ...numbered('rank', 16, (n) => 5 * (17 - n), 'Coin'),
+    },
+  },
   honorControl: {
     ...bands('', 30, 100, (n) => ({ limit: round(5000 * 1.2 ** (n - 1)), reward: round(250 * 1.2 ** (n - 1)) })),
     ...bands('group', 10, 300),

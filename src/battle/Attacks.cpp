@@ -55,9 +55,8 @@ Refusal Attacks::whyNotNow() const {
 
 Refusal Attacks::attack() {
   if (Refusal why = whyNotNow()) return why;
-  // The list stays until the server has fought.
-  const AttackMode& mode = *std::exchange(search_.mode_, nullptr);
-  i_.platform.game().start(fight(mode, std::exchange(search_.id_, {})));
+  auto [mode, id] = search_.take();
+  i_.platform.game().start(fight(mode, std::move(id)));
   return {};
 }
 
@@ -119,10 +118,8 @@ BSONObject Attacks::request(const AttackMode& mode, const std::string& id) const
        std::to_string(getHonorStageNr(db["gameSettings"], db["battles"]["gloryMedals"].GetNumber()))},
       {"isBroRevenge", opponent["isBroRevenge"].b()}};
   if (FieldView wanted = opponent["broURID"]) parameters["broURID"] = wanted;
-  if (isMadeOpponent(id)) {
-    parameters["bazinga"] = true;
-    parameters["defenderRaw"] = opponent;
-  }
+  if (isMadeOpponent(id)) parameters["bazinga"] = true;
+  if (isMadeOpponent(id) || mode.battle.name == battle::campaign.name) parameters["defenderRaw"] = opponent;
   Loot loot = i_.loot();
   for (int stars = 1; stars <= 3; ++stars) {
     std::string number = std::to_string(stars), name(mode.battle.name);

@@ -1,5 +1,6 @@
 #include "battle/BattleRules.h"
 
+#include "battle/Campaign.h"
 #include "battle/Shield.h"
 #include "battle/Stamina.h"
 #include "core/BuffManager.h"
@@ -10,13 +11,25 @@
 BattleRules::BattleRules(DataEngine& i) : Feature(i, "battle") {
   add(attack::normal);
   add(attack::target);
+  add(attack::campaign);
+  add(attack::arena);
   add(way::match);
+  add(way::campaign);
+  add(way::arena);
+  add(way::expedition);
   addStaminaPurchase(i);
+  addCampaign(i);
 }
 
 void BattleRules::start() {
   attacks.start();
   i_.platform.game().start(resumeShield(i_));
+}
+
+void BattleRules::frame(double) {
+  attacks.frame();
+  arena.frame();
+  expedition.frame();
 }
 
 const AttackMode* BattleRules::mode(std::string_view name) const {

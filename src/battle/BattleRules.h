@@ -1,8 +1,10 @@
 // Finding opponents, attacking them, and what comes of it.
 #pragma once
 
+#include "battle/Arena.h"
 #include "battle/Attacks.h"
 #include "battle/BattleWay.h"
+#include "battle/Expedition.h"
 #include "battle/Matches.h"
 #include "battle/Search.h"
 #include "combat/Encounter.h"
@@ -15,7 +17,7 @@ class BattleRules : public Feature {
 
   void addPanels(UIEngine& u) override;
   void start() override;
-  void frame(double) override { attacks.frame(); }
+  void frame(double) override;
 
   // The kinds of battles that the game knows. Who adds one keeps the row.
   void add(const AttackMode& mode) { modes_.push_back(&mode); }
@@ -28,14 +30,16 @@ class BattleRules : public Feature {
   Matches matches{i_};
   Search search{i_};
   Attacks attacks{i_, search};
+  Arena arena{i_};
+  Expedition expedition{i_};
 
   // What an attack with so many stars would bring. Nothing for an unknown opponent.
   BattleLoot loot(const BattleMode& mode, std::string_view id, int stars = 3) const;
   BattleHonor honor(const BattleMode& mode, std::string_view id, int stars = 3) const;
   Encounter meet(const BattleMode& mode, std::string_view id) const;
 
-  std::vector<Report> reports(
-      Report::Side side) const;      // the newest first; battles under way are not among them
+  // The newest first. Battles under way are not among them.
+  std::vector<Report> reports(Report::Side side) const;
   Notice<const Report&> reportSeen;  // its row was
 
  private:

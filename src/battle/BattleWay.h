@@ -6,13 +6,15 @@
 #include "core/Refusal.h"
 
 struct BattleWay {
-  std::string_view name;                               // the key of its title, and its picture
+  std::string_view name;  // the key of its title, and its picture
+  // The setting that tells which level of the palace opens it. None: it is there from the start.
+  std::string_view palaceLv = {};
   std::string (*line)(const DataEngine& i) = nullptr;  // below the title: "0 / 5"
   Refusal (*whyNot)(const DataEngine& i) = nullptr;    // then it is grey, and answers with that
   Refusal (*enter)(DataEngine& i) = nullptr;           // a press
   void (*load)(DataEngine& i) = nullptr;  // what it needs is asked for whenever the entrance opens
 
-  // Until then a cover lies over it, which gems take away if there is a purchase for that.
+  // Until then a cover lies over it, which gems take away while there is such a purchase.
   struct Closed {
     std::string_view title = {};  // a text
     Value (*until)(const DataEngine& i) = nullptr;

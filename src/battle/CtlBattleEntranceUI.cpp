@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
+#include "ui/Format.h"
 #include "ui/Usable.h"
 
 namespace {
@@ -33,14 +34,19 @@ void CtlBattleEntranceUI::update() {
 }
 
 void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
+  FieldView db = i.d.db;
+  Value palaceLv = db["gameSettings"]["pvpControl"][way.palaceLv].GetNumber();
+  db["buildings"]["palaceLv"] < palaceLv ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
   card.line.set(way.line ? way.line(i) : "");
   setUsable(card, way.whyNot ? way.whyNot(i) : Refusal());
   const BattleWay::Closed& closed = way.closed;
   if (Value until = closed.until ? closed.until(i) : 0; until > i.d.serverTime) {
+    Value gems = closed.purchase.empty() ? Cost::unknown : i.gemUsage.price(closed.purchase);
     Button::Action finish;
-    if (!closed.purchase.empty())
+    if (gems != Cost::unknown)
       finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
-    card.close(until, Words::key(closed.title), finish);
+    Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems); };
+    card.close(until, Words::key(closed.title), offer, finish);
   } else {
     card.open();
   }

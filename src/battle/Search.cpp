@@ -93,6 +93,10 @@ Routine Search::findTarget(BSONObject parameters) {
   show(attack::target, target["targetUUID"].text());
 }
 
+std::pair<const AttackMode&, std::string> Search::take() {
+  return {*std::exchange(mode_, nullptr), std::exchange(id_, {})};
+}
+
 void Search::leave() {
   const AttackMode* mode = std::exchange(mode_, nullptr);
   id_.clear();

@@ -25,12 +25,13 @@ class Search {
   void show(const AttackMode& mode, std::string id);  // one whom the player has chosen himself
   // The attacker of a report. For the player's brotherhood it is one of its wanted list.
   Refusal revenge(std::string target, std::string urid, bool isForBrotherhood = false);
+  // The one on show is attacked, and nobody is any more. The others stay until the battle is over.
+  std::pair<const AttackMode&, std::string> take();
   void leave();  // the panel was closed
 
   Notice<bool> found;  // somebody, who is on show now; or nobody, and the player was told so
 
  private:
-  friend class Attacks;
   Routine find(const AttackMode& mode, std::string shown);
   Routine findTarget(BSONObject parameters);
 

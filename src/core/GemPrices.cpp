@@ -49,6 +49,13 @@ Value calcResourceToGem(const DataEngine& i, Value count, const Good& resource) 
   return priceOf(i, count, key + "_EXPONENT", key + "_TIMES");
 }
 
+Value getArmyPrice(const DataEngine& i, Value armyValue, std::string_view limit) {
+  FieldView card = item(i, "itemControl", "ShadowCard");
+  if (!card["gemPriceRatio"] || !card[limit]) return Cost::unknown;
+  Value money = scaled(armyValue, static_cast<float>(card["gemPriceRatio"].GetNumber()) / 100);
+  return std::min(calcResourceToGem(i, money, good::money), card[limit].GetNumber());
+}
+
 Value getShadowCardPrice(const DataEngine& i) {
   return priceIn(item(i, "itemControl", "ShadowCard")["gemPriceMax"]);
 }

@@ -9,6 +9,9 @@ struct Good;
 Value calcTimeToGem(const DataEngine& i, Value timemilli);
 Value calcResourceToGem(const DataEngine& i, Value count, const Good& resource);
 
+// An army that comes back, or an illusion of it. `limit` is the setting that tells the most that it can cost.
+Value getArmyPrice(const DataEngine& i, Value armyValue, std::string_view limit);
+
 // Items of the shops. One that the settings don't price is `Cost::unknown`, and can't be sold.
 Value getShadowCardPrice(const DataEngine& i);
 Value getPlayerItemPrice(const DataEngine& i, std::string_view pkgName);  // the better the army, the cheaper

@@ -67,18 +67,21 @@ const GemPurchase* GemUsage::find(std::string_view mode) const {
   return nullptr;
 }
 
+Value GemUsage::price(std::string_view mode, const BSONObject& fields) const {
+  const GemPurchase* purchase = find(mode);
+  return purchase && purchase->valid(fields) ? purchase->price(fields) : Cost::unknown;
+}
+
 bool GemUsage::gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields) {
   gemUsageInfo = {};
   ++requests;
-  const GemPurchase* purchase = find(mode);
-  if (!purchase || !purchase->valid(fields)) return false;
-  Value price = purchase->price(fields);
+  Value price = this->price(mode, fields);
   if (price == Cost::unknown) return false;
   gemUsageInfo = fields;
   gemUsageInfo.Merge(BSONObject{{"mode", mode},
                                 {"promMsg", i_.lng.getText(promMsg)},
                                 {"price", price},
-                                {"paidWith", purchase->paidWith->name}});
+                                {"paidWith", find(mode)->paidWith->name}});
   return true;
 }
 

@@ -50,6 +50,8 @@ class GemUsage {
 
   // Asks the player, with the text of that key. False: there is nothing to buy, and no question.
   bool gemRequest(std::string_view mode, std::string_view promMsg, const BSONObject& fields = {});
+  // What that would cost now. `Cost::unknown`: there is nothing to buy.
+  Value price(std::string_view mode, const BSONObject& fields = {}) const;
 
   // The request that waits for his answer: "mode", "promMsg", "price", "paidWith" and the fields of its mode.
   BSONObject gemUsageInfo;

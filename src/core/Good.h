@@ -65,6 +65,8 @@ struct Lot {
   const Good* good = nullptr;
   std::string id = {};
   Value amount = 0;
+
+  bool operator==(const Lot&) const = default;
 };
 
 // Lots in a record, as in [{"good":"item","id":"item12","amount":2}]. What is not known is left out.

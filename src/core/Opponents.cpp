@@ -8,6 +8,7 @@ FieldView Opponents::find(std::string_view mode, std::string_view id) const {
   if (mode == "broWar") return broMatchList[id];
   if (mode == "arena") return arenaMatchData["matchData"][id];
   if (mode == "campaign") return aiOpp;
+  if (mode == "expedition") return expeditionOppList[id];
   return mode == "target" && targetPlayer["targetUUID"] == id ? FieldView(targetPlayer) : FieldView();
 }
 

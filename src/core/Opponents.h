@@ -16,10 +16,11 @@ class Opponents {
 
   // By their ids, and "validUntil" beside them.
   XSONObject playerMatchList = XSONObject::obj(), broMatchList = XSONObject::obj();
-  XSONObject arenaMatchData;   // the same, in "matchData"
-  XSONObject targetPlayer;     // one, of a revenge; nothing: there is none
-  XSONObject aiOpp;            // one, of the campaign
-  XSONObject nationWarStatus;  // has a member for each nation that is at war with the player's
+  XSONObject arenaMatchData;     // the same, in "matchData"
+  XSONObject expeditionOppList;  // by their ids, in the order of the battles
+  XSONObject targetPlayer;       // one, of a revenge; nothing: there is none
+  XSONObject aiOpp;              // one, of the campaign
+  XSONObject nationWarStatus;    // has a member for each nation that is at war with the player's
 
  private:
   DataEngine& i_;

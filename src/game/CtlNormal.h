@@ -36,9 +36,9 @@ class CtlNormal : public Screen {
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
   Plate plate_{this, {8, 8, 236, 80}};
-  PlayerLine player_{&plate_, {8, 0, 154, 24}, look::inkOnDark};
-  Text level_{&plate_, "", {166, 0, 64, 18}, look::in(look::accent, look::smallOnDark)};
-  Bar progress_{&plate_, {166, 18, 62, 4}, look::accent, look::nightLight};
+  PlayerLine player_{&plate_, {8, 1, 154, 24}, look::inkOnDark};
+  Text level_{&plate_, "", {166, 1, 64, 18}, look::in(look::accent, look::smallOnDark)};
+  Bar progress_{&plate_, {166, 19, 62, 4}, look::accent, look::nightLight};
   GuideLine guide_{this, {8, 32, 236, look::touch}};
 
   // How far his honour has brought him.

@@ -77,9 +77,9 @@ class CtlKingAdvantageUI : public Piece {
  private:
   std::optional<Value> changing_;
   std::tuple<Value, std::vector<SlotLevel>, Value> slotsShown_{-1, {}, 0};
-  Room inside_, beside_ = inside_;
-  Place left_ = beside_.left(CtlKingAdvantageItem::size.w);
-  CtlKingAdvantageUpgradeUI upgrade_{this, kind, beside_.rest(), [this] { advantages_.choose(""); }};
+  Room inside_;
+  CtlKingAdvantageUpgradeUI upgrade_{this, kind, besideList(inside_, CtlKingAdvantageItem::size.w),
+                                     [this] { advantages_.choose(""); }};
   Place slotsWide_ = inside_.top(CtlKingSlotItem::size.h);
   Place slotsNarrow_ = Room(slotsWide_).left(CtlKingAdvantageItem::size.w);
   RowList<CtlKingSlotItem> slots_{this, slotsWide_, Stack::across};

@@ -34,7 +34,5 @@ class CtlKingItemUI : public Piece {
   static constexpr float kNarrow = 2 * (CtlKingItem::size.w + look::gap);
 
   ChoiceList<CtlKingItem> items_{this, Place::inside(), kNarrow, CtlKingItem::size};
-  Room beside_;
-  Place list_ = beside_.left(kNarrow);
-  CtlKingItemExchangeUI exchange_{this, beside_.rest(), [this] { items_.choose(""); }};
+  CtlKingItemExchangeUI exchange_{this, besideList({}, kNarrow), [this] { items_.choose(""); }};
 };

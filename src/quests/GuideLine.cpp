@@ -12,7 +12,7 @@ void GuideLine::refresh() {
     if (!quest || tasks.stateOf(suggested_) != Tasks::State::open) quest = tasks.getAvaiableQuestsNotice();
     suggested_ = quest ? quest->key : "";
   }
-  line_.show((quest || isDaily_) && !u.activePopupUI());
+  line_.show(quest || isDaily_);
   line_.title.set(quest ? getQuestTitle(i, *quest) : text("task13Name"));
 }
 

@@ -14,8 +14,10 @@ void CtlShopGeneralItem::bind(const ShopItem& item) {
 
 void CtlShopGeneralItem::update() {
   if (!item_) return;
-  tile_.set(item_->brings());
-  desc_.set(item_->desc());
+  const Lot lot = item_->brings();
+  tile_.show(lot.good);
+  tile_.set(lot);
+  desc_.set(lot.good ? item_->desc() : "?");
   buy_.setCaption(getNumberText(item_->price().amount));
   setUsable(buy_, item_->whyNot());
   Value full = item_->fullPrice(), until = item_->runsUntil();

@@ -29,6 +29,9 @@ ShopPage::ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good
 
 void ShopPage::update() {
   if (coins_) held_.set(i.goods.held(*coins_));
+}
+
+void ShopPage::fill() {
   std::vector<ShopItem> items;
   for (const ShopKind* kind : kinds_)
     for (ShopItem& item : listed(i, *kind)) items.push_back(std::move(item));

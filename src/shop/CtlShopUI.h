@@ -14,16 +14,18 @@ class ShopPage : public Piece {
   ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good* coins = nullptr);
 
  protected:
-  void onShown() override { update(); }
   void update() override;
 
  private:
+  void fill();  // anew if something has come or gone
+
   const std::vector<const ShopKind*> kinds_;
   const Good* const coins_;
   std::optional<std::vector<std::string>> shown_;
   Room room_;
   IconAmount held_{this, {}, {}, look::heading};
   RowList<CtlShopGeneralItem> items_{this, {}, CtlShopGeneralItem::size};
+  Every moment_{this, 0.3, [this] { fill(); }};
 };
 
 // After each shield there is none for some time.

@@ -59,11 +59,11 @@ void ShopItem::ask() const {
 std::vector<ShopItem> listed(DataEngine& i, const ShopKind& kind) {
   std::vector<std::pair<Value, std::string>> names;
   auto add = [&](Value order, const std::string& name) {
-    if (!name.empty() && ShopItem(i, kind, name).isListed()) names.emplace_back(order, name);
+    if (ShopItem(i, kind, name).isListed()) names.emplace_back(order, name);
   };
   for (auto [name, entry] : fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries)))
     add(kind.isSorted ? entry["shopOrder"].GetNumber() : 0, name);
-  if (kind.more) add(0, kind.more(i));
+  if (!kind.more.empty()) add(0, std::string(kind.more));
   std::ranges::stable_sort(names, {}, &std::pair<Value, std::string>::first);
   std::vector<ShopItem> items;
   for (auto& [order, name] : names) items.emplace_back(i, kind, std::move(name));

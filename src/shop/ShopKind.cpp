@@ -197,7 +197,7 @@ const ShopKind brotherhood{.name = "brotherhood",
 
 const ShopKind shield{.name = "shield",
                       .entries = "shopControl.shield",
-                      .more = [](const DataEngine&) { return std::string(kVIPShield); },
+                      .more = kVIPShield,
                       .paidWith = &good::timeSand,
                       .tooLittle = "",
                       .price = hoursPrice,
@@ -205,7 +205,7 @@ const ShopKind shield{.name = "shield",
                           [](const ShopItem& item) {
                             return Lot{&kShieldHours, "", hours(item)};
                           },
-                      .question = "ShieldConfirm"};
+                      .desc = [](const ShopItem& item) { return item.i.lng.getText("ShieldDesc"); }};
 
 }  // namespace shop
 

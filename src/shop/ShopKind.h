@@ -7,11 +7,11 @@
 class ShopItem;
 
 struct ShopKind {
-  std::string_view name;                               // of the category
-  std::string_view entries;                            // where they lie in the settings
-  std::string (*more)(const DataEngine& i) = nullptr;  // one that has no entry; "": not now
-  bool (*isListed)(const ShopItem& item) = nullptr;    // none: always
-  bool isSorted = false;                               // by `shopOrder`; and only those `inShop` are there
+  std::string_view name;                             // of the category
+  std::string_view entries;                          // where they lie in the settings
+  std::string_view more = {};                        // one that has no entry
+  bool (*isListed)(const ShopItem& item) = nullptr;  // none: always
+  bool isSorted = false;                             // by `shopOrder`; and only those `inShop` are there
 
   const Good* paidWith = &good::gem;
   std::string_view tooLittle = "GemNotEnough";     // for whoever has less than the price

@@ -69,7 +69,7 @@ void LetterPage::Row::remove() {
 Size LetterPage::Row::wish(float width) const {
   float words = content_.wish(width - 3 * kEdge - kButton).h;
   float rewards = rewards_.on() ? kTile.h + look::gap : 0;
-  return {0, std::max(kHead + words + rewards, 2 * look::touch + look::gap) + 2 * kEdge};
+  return {0, std::max(kHead + words + rewards, look::touch) + 2 * kEdge};
 }
 
 void LetterPage::Row::arrange() {

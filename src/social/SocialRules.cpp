@@ -6,5 +6,8 @@
 
 void SocialRules::start() {
   i_.king.chests.canShare = static_cast<bool>(i_.platform.device.share);
-  i_.ranks.ask();  // the honour chest pays for the player's place
+  i_.platform.game().start([this]() -> Routine {
+    co_await seconds(1);  // more urgent requests first
+    i_.ranks.ask();       // the honour chest pays for the player's place
+  });
 }

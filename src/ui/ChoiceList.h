@@ -1,6 +1,7 @@
 // Entries side by side. Beside the one that was pressed a pane opens, and the list gets narrow.
 //
 //   ChoiceList<CtlKingItem> goods_{this, page.rest(), narrow, CtlKingItem::size};
+//   Pane pane_{this, besideList(page, narrow)};
 //   goods_.set(ids);
 //   goods_.chosen = [this](const std::string& id) { pane_.show(!id.empty()); };
 #pragma once
@@ -32,6 +33,12 @@ class Choice : public Button {
  private:
   std::string id_;
 };
+
+// Where the pane opens, beside a list that is `narrow` then.
+inline Place besideList(Room all, float narrow) {
+  all.left(narrow);
+  return all.rest();
+}
 
 template <std::derived_from<Choice> Entry>
 class ChoiceList : public RowList<Entry> {

@@ -15,10 +15,11 @@ class ClosedCover : public Piece {
   }
 
   // Without a `finish` there is nothing to do but wait.
-  void close(Value until, Words title, Button::Action finish = {}) {
+  void close(Value until, Words title, Words offer = {}, Button::Action finish = {}) {
     left_.until(until);
     title_.set(std::move(title));
     finish_.show(static_cast<bool>(finish));
+    finish_.setCaption(std::move(offer));
     finish_.action = std::move(finish);
     show();
   }
@@ -31,7 +32,7 @@ class ClosedCover : public Piece {
 
  private:
   Room room_{Place::inside({12, 16, 12, 16})};
-  Button finish_{this, "BtnFinishNow"_t, {}, room_.bottom(look::line), look::yes};
+  Button finish_{this, {}, {}, room_.bottom(look::line), look::yes};
   Countdown left_{this, Countdown::clock, room_.bottom(40), look::title};
   Text title_{this, {}, room_.rest(), look::centred(look::onDark)};
 };

@@ -10,19 +10,6 @@ EntryCard::EntryCard(Parent parent, std::string_view name, Action enter, Place p
   label.setStyle(look::centred({.size = 22, .colour = look::inkOnDark, .bold = true}));
 }
 
-EntryCard::Cover::Cover(Parent parent) : Node(parent, Place::inside()) {
-  startHidden();
-  finish.picture = "iconGem";
-}
-
-void EntryCard::close(Value until, Words title, Action finish) {
-  cover_.left.until(until);
-  cover_.title.set(std::move(title));
-  cover_.finish.show(static_cast<bool>(finish));
-  cover_.finish.action = std::move(finish);
-  cover_.show();
-}
-
 void EntryCard::arrange() {
   Node::arrange();
   Size size = boxNow().size();
@@ -41,8 +28,4 @@ void EntryCard::draw(Canvas& canvas) {
   canvas.frame({0, 0, size.w, size.h}, Colour{1, 1, 1, 0.25f}, 2, look::round);
   float side = sky.h - 16;
   canvas.picture(picture, {(size.w - side) / 2, 8 + (isDown() ? 2.f : 0.f), side, side});
-}
-
-void EntryCard::Cover::draw(Canvas& canvas) {
-  canvas.box({0, 0, box().w, box().h}, look::toast, look::round);
 }

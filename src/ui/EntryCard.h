@@ -3,11 +3,11 @@
 //
 //   EntryCard arena_{this, "Arena", [this] { enter(); }, page.left(284)};
 //   arena_.line.set("0 / 5");
-//   arena_.close(until, "ArenaClosed"_t, [this] { i.gemUsage.gemRequest("openArena", "OpenArenaNow"); });
+//   arena_.close(until, "ArenaClosed"_t, "BtnFinishNow"_t, [this] { finish(); });
 #pragma once
 
 #include "engine/Button.h"
-#include "ui/Countdown.h"
+#include "ui/ClosedCover.h"
 #include "ui/Lock.h"
 
 class EntryCard : public Button {
@@ -20,23 +20,15 @@ class EntryCard : public Button {
   Lock lock{this};
 
   // Until a moment of the game's clock. Without a `finish` there is nothing to do but wait.
-  void close(Value until, Words title, Action finish = {});
-  void open() { cover_.hide(); }
+  void close(Value until, Words title, Words offer = {}, Action finish = {}) {
+    cover_.close(until, std::move(title), std::move(offer), std::move(finish));
+  }
+  void open() { cover_.open(); }
 
  protected:
   void arrange() override;
   void draw(Canvas& canvas) override;
 
  private:
-  struct Cover : Node {
-    explicit Cover(Parent parent);
-    bool solid() const override { return true; }
-    void draw(Canvas& canvas) override;
-
-    Room room{Place::inside({12, 16, 12, 16})};
-    Button finish{this, "BtnFinishNow"_t, {}, room.bottom(look::line), look::yes};
-    Countdown left{this, Countdown::clock, room.bottom(40), look::title};
-    Text title{this, {}, room.rest(), look::centred(look::onDark)};
-  };
-  Cover cover_{this};  // below the lock
+  ClosedCover cover_{this};  // below the lock
 };

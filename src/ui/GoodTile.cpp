@@ -11,6 +11,7 @@ constexpr float kPicture = 84, kEdge = 8, kAmount = 24, kBoost = 22;
 GoodTile::GoodTile(Parent parent, Place place) : Piece(parent, place) {}
 
 void GoodTile::set(const Lot& lot) {
+  if (lot == lot_) return update();
   lot_ = lot;
   bool isRare = lot.good == &good::pearl || lot.good == &good::obsidian;
   ground_ = isRare ? look::rare : look::quality[static_cast<size_t>(getQuality(lot))];

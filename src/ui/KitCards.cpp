@@ -17,6 +17,7 @@ void KitSheet::showCards() {
   card("MatchBattle", 0, 0);
   setUsable(card("Arena", kWidth + look::gap, 0),
             Refusal{.reason = Refusal::locked, .key = "BattleNeedWait"});
-  card("Campaign", 0, kHeight + look::gap).close(i.d.serverTime + 5 * kHour, "Campaign"_t, [] {});
+  card("Campaign", 0, kHeight + look::gap)
+      .close(i.d.serverTime + 5 * kHour, "Campaign"_t, "BtnFinishNow"_t, [] {});
   card("WorldWar", kWidth + look::gap, kHeight + look::gap).close(i.d.serverTime + kHour, "WorldWar"_t);
 }

@@ -40,6 +40,9 @@ class Panel : public Piece {
     using Button::Button;
     std::string caption() const override { return "×"; }
   };
-  Close close_{this, "", [this] { u.unsetPopupUI(); }};
+  // As the back key: a panel that has to ask first does it in `onBack`.
+  Close close_{this, "", [this] {
+                 if (!onBack()) u.unsetPopupUI();
+               }};
   PopIn opening_{this};
 };

@@ -11,7 +11,8 @@ class StruckText : public Text {
  protected:
   void draw(Canvas& canvas) override {
     Text::draw(canvas);
-    float middle = box().h / 2;
-    canvas.line({0, middle}, {measured().w, middle}, look::danger, 2);
+    const float middle = box().h / 2, width = measured().w;
+    const float left = parent()->mirrored() ? box().w - width : 0;  // words begin on the side where people do
+    canvas.line({left, middle}, {left + width, middle}, look::danger, 2);
   }
 };

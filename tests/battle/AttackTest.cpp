@@ -96,6 +96,19 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   EXPECT_EQ(defense.isWon(), !report.isWon());
   EXPECT_EQ(theirs.own("lightInfantry"), 112 - report.army(Report::defender)[0].lost);
   EXPECT_EQ(c.goods.held(good::honor), 1200 + *defense.honor());
+
+  auto shield = [&](Value hours) {
+    server.with([hours](Realm& realm) {
+      Field battles = realm.store.change(record::player, realm.players.find("grown"))["battles"];
+      battles["protectUntil"] = realm.time.now() + hours * 3'600'000;
+    });
+  };
+  shield(1);
+  EXPECT_FALSE(defense.revenge());
+  EXPECT_TRUE(theirs.game.hand.waitUntil([&] { return theirs.notFound == 1; }));
+  EXPECT_TRUE(theirs.game.hand.waitFor(theirs.game.text("playerInShield")));
+  EXPECT_TRUE(defense.canRevenge());
+  shield(-1);
   EXPECT_FALSE(defense.revenge());
   ASSERT_TRUE(theirs.game.hand.waitUntil([&] { return theirs.found == 1; }));
   EXPECT_EQ(c.battle.search.mode(), &attack::target);

@@ -3,9 +3,11 @@
 #include "battle/CtlBattleEntranceUI.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
+#include "battle/Shield.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "game/CtlMessageUI.h"
+#include "server/Call.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -42,7 +44,7 @@ struct PlayedBattle : testing::Test {
 RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
 
-TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYet) {
+TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {
   Player ann(server, device, annRegisters);
   Field db = ann.engine().d.db;
   db["buildings"]["barrackLv"] = 0;
@@ -53,6 +55,18 @@ TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYet) {
   ann.hand.advance(0.1);
   ann.pressMenu("BtnBattle");
   EXPECT_TRUE(ann.reads(ann.text("BattleNeedTroop")));
+
+  db["units"]["heavyInfantry"]["own"] = 10;
+  ann.hand.advance(0.1);
+  ann.pressMenu("BtnBattle");
+  ann.press("CtlBattleEntranceUI/" + ann.text("MatchBattle"));
+  ann.press("CtlBattleUI/" + ann.text("BtnAttack"));
+  ASSERT_TRUE(ann.hand.waitUntil([&] { return ann.engine().badges.newAttackReport; }));
+  ann.pressMenu("BtnMsg");
+  ann.press("CtlMessageUI/" + ann.text("AttackReport"));
+  ann.press("CtlReportItem/" + ann.text("BtnInfo"));
+  EXPECT_TRUE(ann.reads("CtlReportUI/" + ann.text("WIN")));
+  EXPECT_EQ(ann.engine().battle.reports(Report::attacker)[0].stars(), 3);
 }
 
 TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
@@ -89,6 +103,15 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
   cleo.pressMenu("BtnMsg");
   cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
+  auto protectHim = [&](Value time) {
+    server.with([&](Realm& realm) {
+      realm.store.change(record::player, i.d.uuid)["battles"]["protectUntil"] = realm.time.now() + time;
+    });
+  };
+  protectHim(60'000);
+  cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
+  EXPECT_TRUE(cleo.reads(cleo.text("playerInShield")));
+  protectHim(-1);
   cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
   ASSERT_TRUE(cleo.reads("CtlBattleUI/grown")) << cleo.hand.screen();
   EXPECT_TRUE(cleo.hand.sees("CtlBattleUI/" + cleo.text("Revenge")));
@@ -98,6 +121,43 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   cleo.pressMenu("BtnMsg");
   EXPECT_TRUE(cleo.reads("CtlReportItem/" + cleo.text("BtnInfo")));
   EXPECT_FALSE(cleo.hand.sees("CtlReportItem/" + cleo.text("BtnRevenge")));
+}
+
+TEST_F(PlayedBattle, ASearchIsRefusedOrGrowsOldAndCanBeRepeated) {
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  Field timeSand = i.d.db["playerInfo"]["timeSand"];
+  const Value before = timeSand["curPoints"].GetNumber();
+  timeSand["curPoints"] = 500;
+  grown.pressMenu("BtnBattle");
+  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
+  EXPECT_TRUE(grown.reads(grown.text("DeployPlayerTSHint")));
+  EXPECT_FALSE(grown.hand.sees("CtlBattleUI"));
+
+  timeSand["curPoints"] = before;
+  grown.hand.advance(0.1);
+  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
+  ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo"));
+  server.type("time +11m");
+  ASSERT_TRUE(grown.hand.waitUntil([&] { return i.battle.attacks.whyNotNow().key == "TimeoutRematch"; }));
+  grown.hand.advance(0.1);
+  grown.press("CtlBattleUI/" + grown.text("BtnAttack"));
+  EXPECT_TRUE(grown.reads(grown.text("TimeoutRematch")));
+  EXPECT_TRUE(grown.hand.sees("CtlBattleUI"));
+  grown.press("CtlBattleUI/" + grown.text("BtnMatch"));
+  EXPECT_TRUE(grown.hand.waitUntil([&] { return !i.battle.attacks.whyNotNow(); }));
+}
+
+TEST_F(PlayedBattle, TheMainScreenCountsTheShieldDown) {
+  Player grown(server, device, grownLogsIn);
+  std::string off = "CtlNormal/" + grown.text("NotActive");
+  EXPECT_TRUE(grown.hand.sees(off));
+  grown.platform.game().start([&]() -> Routine { std::ignore = co_await addShieldTime(grown.engine(), 2); });
+  EXPECT_TRUE(grown.hand.waitUntil([&] { return !grown.hand.sees(off); }));
+  grown.hand.advance(1.5);
+  EXPECT_NE(grown.hand.screen().find("Text \"1:59:5"), std::string::npos) << grown.hand.screen();
+  server.type("time +2h");
+  EXPECT_TRUE(grown.reads(off));
 }
 
 TEST_F(PlayedBattle, WithoutStaminaThereIsARefillAndWithoutAnOpponentNobody) {

@@ -5,6 +5,8 @@
 #include "core/Goods.h"
 #include "inventory/InventoryRules.h"
 #include "inventory/PlayerItems.h"
+#include "king/Advantage.h"
+#include "king/Exchange.h"
 #include "king/KingRules.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -48,6 +50,17 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
       {"a chest that gems open",
        [](DataEngine& i) {
          i.king.chests.gemRequestOpen(0);
+         return i.gemUsage.doGemUsage();
+       }},
+      {"an exchange",
+       [](DataEngine& i) {
+         return !exchangeItem(i, {&good::policyItem, "cerealsWhite", 6}, 2);
+       }},
+      {"a better policy",
+       [](DataEngine& i) { return !Advantage(i, king::policy, "cnCiv").upgrade(attribute::main); }},
+      {"a slot of the king",
+       [](DataEngine& i) {
+         i.king.slots.gemRequestSlot(king::policy);
          return i.gemUsage.doGemUsage();
        }},
       {"a stage of stamina",

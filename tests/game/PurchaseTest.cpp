@@ -49,6 +49,7 @@ TEST_F(PurchaseTest, WhoIsKilledOnAFullDiskHasBoth) {
   for (double moment : kMoments) {
     SCOPED_TRACE(moment);
     game->hand.advance(3);
+    server.with([](Realm& realm) { realm.time.move(3000); });  // as much as on the device
     game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };
     buy(*game);
     game->hand.advance(moment);

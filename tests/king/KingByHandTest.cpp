@@ -85,7 +85,7 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
   fillSlot(0, 0);
   press("Chinese coinage");
   pressKey("AttachAttr");
-  EXPECT_TRUE(hand().sees("The main attribute has to be Green first")) << hand().screen();
+  EXPECT_TRUE(hand().sees("The main bonus has to be Green first")) << hand().screen();
   pressKey("MainAttr");
   press(game->text("BtnUpgrade"));
   EXPECT_FALSE(hand().sees(game->text("BtnUpgrade")));  // the pane has closed

@@ -178,6 +178,14 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
   open(device);  // he was interrupted
   ASSERT_TRUE(game->reachesMain());
 
+  Field lastSeconds = i().d.db["gameSettings"]["dailyChestControl"]["specialChest"]["lastSeconds"];
+  lastSeconds.SetNumber(0);  // no time to tap: it closes, and the chest stays
+  openChest();
+  hand().advance(7);
+  EXPECT_FALSE(hand().sees("CtlSpecialChestClaim"));
+  EXPECT_EQ(i().king.chests.list().Count(), 1);
+  lastSeconds.SetNumber(10);
+
   openChest();
   auto& sparks = hand().find<KEBParticleSpark>();
   EXPECT_FALSE(sparks.solid());

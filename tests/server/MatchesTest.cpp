@@ -3,6 +3,7 @@
 #include "combat/Offer.h"
 #include "server/Call.h"
 #include "server/Examples.h"
+#include "server/Offers.h"
 #include "tests/shared/TestServer.h"
 
 namespace {
@@ -65,7 +66,7 @@ TEST_F(MatchesTest, NobodyIsOfferedToTwoAtOnce) {
   EXPECT_EQ(made.size(), 4U);
   addTwin("Twin", "grown");
   EXPECT_EQ(find("Twin"), Names{"grown"}) << "Cleo is held, and nobody finds himself";
-  EXPECT_EQ(find("grown"), Names{"Twin"}) << "Cleo he has already";
+  EXPECT_EQ(find("grown"), (Names{"Cleo", "Twin"})) << "the answer that named her may be lost";
 }
 
 TEST_F(MatchesTest, WhoIsReleasedOrShieldedOrHeldForLong) {
@@ -111,28 +112,25 @@ TEST_F(MatchesTest, OnlyWhoWasOfferedCanBeAttacked) {
 }
 
 TEST_F(MatchesTest, WhoIsAwayIsOfferedWithWhatIsLeft) {
-  const std::string cleo = uuid("Cleo");
-  BSONObject rich = record(record::player, "Cleo");
+  const std::string grown = uuid("grown"), cleo = uuid("Cleo");
+  const BSONObject before = record(record::player, "Cleo");
   Value own = 112, money = 20'000;
-  // Somebody like her, who finds her also after some battles.
-  addTwin("Twin", "grown");
-  std::string twin = uuid("Twin");
-  server.with([&](Realm& realm) {
-    for (Field unit : realm.store.change(record::player, twin)["units"])
-      unit["own"].SetNumber(unit["own"].GetNumber() * 8 / 10);
-  });
   for (int n = 0; n < 3; ++n) {
-    BSONObject answer = ask("Twin", service::getRandomMatch), offered = answer["oppPlayers"][cleo];
+    BSONObject offered = server.with([&](Realm& realm) {
+      offers::hold(realm, grown, battle::normal, cleo);
+      return offeredPlayer(offers::standing(realm, cleo));
+    });
     EXPECT_EQ(offered["units"]["lightInfantry"]["own"], own);
     EXPECT_EQ(offered["playerInfo"]["money"]["curPoints"], money);
     for (const char* secret : {"gem", "password", "permKey", "memKey", "timeSand", "location"})
       EXPECT_FALSE(offered["playerInfo"].HasField(secret)) << secret;
-    BSONObject report = attack("Twin", cleo, "k" + std::to_string(n))["battleFinale"];
+    BSONObject report = attack("grown", cleo, "k" + std::to_string(n))["battleFinale"];
+    EXPECT_EQ(report["defenderUnits"]["lightInfantry"]["own"], own);
     own -= report["defenderUnitsLost"]["lightInfantry"].GetNumber();
     money -= report["oppLootMoney"].GetNumber();
   }
   EXPECT_LT(own, 112);
-  EXPECT_EQ(record(record::player, "Cleo")["units"], rich["units"]) << "her device takes it";
+  EXPECT_EQ(record(record::player, "Cleo")["units"], before["units"]) << "her device takes it";
 }
 
 TEST_F(MatchesTest, OnlyOwnReportsCanBeAvenged) {

@@ -69,8 +69,11 @@ void PlayedGame::logIn(std::string_view name, std::string_view password) {
 
 bool PlayedGame::quit() {
   hand.advance(0.1);
-  if (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
-  hand.key(Key::escape);
+  // First goes what lies over the main screen.
+  for (int n = 0; n < 5 && !hand.sees(text("QuitGamePromo")); ++n) {
+    hand.key(Key::escape);
+    hand.advance(0.1);
+  }
   press("Sure");
   return hand.waitUntil([this] { return platform.device.quitting(); });
 }

@@ -13,7 +13,7 @@ inline BSONObject serverTable(const std::string& name) {
 inline BSONObject serverPlayer(std::string_view example = {}) {
   BSONObject player = serverTable("newPlayer");
   for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
-                            "Tasks", "items", "gameSettings"})
+                            "Campaigns", "Tasks", "items", "gameSettings"})
     player[table] = serverTable(table);
   for (const char* more : {"battleSettings", "kingSettings"}) player["gameSettings"].Merge(serverTable(more));
   if (!example.empty()) player.Merge(serverTable("players")[example]["player"]);

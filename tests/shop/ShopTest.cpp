@@ -4,6 +4,7 @@
 #include "core/BuffManager.h"
 #include "core/Goods.h"
 #include "core/VIP.h"
+#include "quests/QuestRules.h"
 #include "server/Call.h"
 #include "shop/CtlCasinoUI.h"
 #include "shop/CtlShopUI.h"
@@ -131,6 +132,21 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
   EXPECT_EQ(stored["king"]["sceptreWhite"], sceptres);
 }
 
+TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
+  open(other);
+  signIn(annRegisters);
+  for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
+  ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
+  openShop("Item");
+  buy("PalacePkgLv5");
+  EXPECT_EQ(held(good::gem), 0);
+  EXPECT_EQ(i().city.find(kind::palace).lv(), 5);
+  EXPECT_EQ(i().city.allowance(kind::cemetery), 1);
+  hand().advance(1);
+  EXPECT_FALSE(hand().sees("PalacePkgLv5"));
+  EXPECT_TRUE(hand().sees("PalacePkgLv7"));
+}
+
 TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   hand().press("BtnVIP/VIP 1");
   hand().advance(0.5);
@@ -189,6 +205,7 @@ TEST_F(PlayedShop, ABetIsPaidCountedAndWonInOneStep) {
   EXPECT_EQ(shown, 10);
   EXPECT_EQ(stock() - before, single) << "each scroll and item that was shown";
   EXPECT_EQ(deeds, 10);
+  EXPECT_TRUE(i().quests.daily.isReady("task16"));
   FieldView stored = onServer();
   EXPECT_EQ(stored["bet"]["goldBet"]["inputSum"], 34'000);
   EXPECT_EQ(stored["bet"]["goldBet"]["outputSum"], db()["bet"]["goldBet"]["outputSum"]);

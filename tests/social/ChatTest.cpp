@@ -58,6 +58,12 @@ TEST_F(Chats, ArePaidForFromTheSixthMessageOn) {
   EXPECT_TRUE(cleo.sees("CtlChatUI/hello <color=#FF0000>[2]")) << cleo.hand.screen();
   for (const char* seen : {"Alba", "VIP 4"}) EXPECT_TRUE(cleo.hand.sees(std::string("CtlChatUI/") + seen));
   EXPECT_EQ(deeds, "chatWorld");
+  alba.hand.press(alba.text("Brotherhood"));
+  alba.write("brothers");
+  EXPECT_TRUE(alba.sees("CtlChatUI/brothers"));
+  for (const char* task : {"task11", "task12"})
+    EXPECT_EQ(alba.player()["dailyTask"][task]["current"], 1) << task;
+  alba.hand.press(alba.text("World"));
 
   for (int n = 2; n <= 5; ++n) alba.write("free");
   alba.hand.advance(0.1);

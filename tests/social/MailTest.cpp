@@ -31,8 +31,7 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
       << game->hand.screen();
   // The newest is on top: the news bring nothing, so the first button belongs to Paris.
   game->press("BtnClaim");
-  game->hand.advance(0.2);
-  EXPECT_TRUE(game->hand.sees(game->text("RewardsClaimed")));
+  EXPECT_TRUE(game->hand.waitFor(game->text("RewardsClaimed"), 10));
   EXPECT_EQ(game->player()["gem"], gems + 5);
   EXPECT_FALSE(game->engine().badges.newMsgReceieved);
   for (FieldView letter : letters())

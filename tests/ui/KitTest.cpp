@@ -396,7 +396,7 @@ TEST_F(KitGame, ACardIsClosedForATimeThatGemsCanEnd) {
   auto& card = stage.make<EntryCard>(
       "Arena", [&] { ++entered; }, Box{100, 100, 284, 220});
   hand.press("Arena");
-  card.close(i.d.serverTime + 90'000, "Campaign"_t, [&] { ++finished; });
+  card.close(i.d.serverTime + 90'000, "Campaign"_t, "BtnFinishNow"_t, [&] { ++finished; });
   hand.advance(0.1);
   hand.press("Arena");  // the cover takes it
   EXPECT_EQ(entered, 1);

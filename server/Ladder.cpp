@@ -1,0 +1,142 @@
+#include "server/Ladder.h"
+
+#include "combat/Offer.h"
+#include "combat/PublicPlayer.h"
+#include "core/Units.h"
+#include "server/Call.h"
+#include "server/Features.h"
+#include "server/MadeOpponents.h"
+#include "server/Offers.h"
+
+namespace record {
+inline constexpr std::string_view ladder = "ladder",  // all ids, best first
+    ladderPlayers = "ladderPlayers",                  // the made ones, by their ids
+    ladderOffers = "players/*/ladderOffers";          // until when he can attack whom
+}
+
+namespace {
+
+constexpr Value kMade = 100, kPlaces = 100, kOffered = 5;
+
+// All names of the table, those of one nation far from each other.
+std::vector<std::pair<std::string, std::string>> names(Realm& realm) {
+  std::vector<std::pair<std::string, std::string>> all;
+  for (Value n = 0, found = 1; found > 0; ++n) {
+    found = 0;
+    for (auto [nation, ofNation] : realm.tables["madeOpponents"])
+      if (n < ofNation.Count()) {
+        all.emplace_back(nation, ofNation[n].text());
+        ++found;
+      }
+  }
+  return all;
+}
+
+Field places(Realm& realm) {
+  Field ladder = realm.store.change(record::ladder);
+  if (ladder["places"]) return ladder["places"];
+  ladder["places"] = BSONObject::arr();
+  Field players = realm.store.change(record::ladderPlayers);
+  auto all = names(realm);
+  double worth = 5'000'000;
+  for (Value n = 0; n < kMade; ++n, worth *= 0.932) {
+    std::string id = std::string(kMadeOpponent) + std::to_string(n + 1);
+    BSONObject player = makeOpponent(realm, recruit(realm, 20 - n / 5), roundEven(worth));
+    if (!all.empty()) {
+      const auto& [nation, name] = all[static_cast<size_t>(n) % all.size()];
+      player["playerInfo"]["nation"] = nation;
+      player["playerInfo"]["username"] = name;
+    }
+    players[id] = player;
+    ladder["places"].Add(id);
+  }
+  return ladder["places"];
+}
+
+// From 0 on; the number of places: he has none.
+Value placeOf(FieldView places, std::string_view id) {
+  Value n = 0;
+  while (n < places.Count() && places[n] != id) ++n;
+  return n;
+}
+
+// His data as others may know them.
+BSONObject seen(Realm& realm, const std::string& id) {
+  if (FieldView made = realm.store.read(record::ladderPlayers)[id]) return made;
+  return offeredPlayer(offers::standing(realm, id));
+}
+
+BSONObject getArenaMatch(Call& call) {
+  BSONObject answer = success();
+  answer["oppPlayers"] = ladder::match(call.realm, call.uuid);
+  return answer;
+}
+
+}  // namespace
+
+namespace ladder {
+
+BSONObject match(Realm& realm, const std::string& uuid) {
+  Field all = places(realm);
+  const Value own = placeOf(all, uuid);
+  if (own == all.Count()) all.Add(uuid);
+
+  // Any of the nearest third of those above him.
+  const Value near = (own + 2) / 3;
+  std::vector<Value> chosen;
+  for (Value n = own - near; n < own; ++n) chosen.push_back(n);
+  while (std::ssize(chosen) > kOffered)
+    chosen.erase(chosen.begin() + static_cast<std::ptrdiff_t>(realm.random.below(std::ssize(chosen))));
+
+  const Value now = realm.time.now(), until = now + offers::time;
+  Field offered = realm.store.change(record::ladderOffers, uuid);
+  for (Value n = offered.Count(); n-- > 0;)
+    if (offered[n] < now) offered.RemoveField(offered[n].key());
+  BSONObject opponents = BSONObject::obj();
+  for (Value place : chosen) {
+    std::string id = all[place].text();
+    opponents[id] = seen(realm, id);
+    opponents[id]["arenaRank"] = place + 1;
+    offered[id] = until;
+  }
+  return {{"arenaRank", own + 1},
+          {"arenaSize", all.Count()},
+          {"validUntil", until},
+          {"matchData", std::move(opponents)}};
+}
+
+BSONObject opponent(Realm& realm, const std::string& uuid, const std::string& id) {
+  bool isOffered = realm.store.read(record::ladderOffers, uuid)[id].GetNumber() >= realm.time.now();
+  if (!isOffered) return {};
+  if (FieldView made = realm.store.read(record::ladderPlayers)[id]) return made;
+  return offers::standing(realm, id);
+}
+
+void won(Realm& realm, std::string_view winner, std::string_view loser) {
+  Field all = places(realm);
+  const Value from = placeOf(all, winner), to = placeOf(all, loser);
+  if (from == all.Count() || to >= from) return;
+  for (Value n = from; n > to; --n) all[n] = all[n - 1].text();
+  all[to] = winner;
+}
+
+BSONObject best(Realm& realm) {
+  BSONObject best = BSONObject::arr();
+  for (FieldView id : places(realm)) {
+    if (best.Count() == kPlaces) break;
+    FieldView made = realm.store.read(record::ladderPlayers)[id.str()];
+    BSONObject entry = publicPlayerInfo(made ? made : realm.store.read(record::player, id.str()));
+    entry["rank"] = best.Count() + 1;
+    best.Add(entry);
+  }
+  return best;
+}
+
+}  // namespace ladder
+
+void addLadder(Realm& realm) {
+  realm.services[service::getArenaMatch.name] = inUse(getArenaMatch);
+  // Nobody climbs on the word of his game.
+  realm.services[service::updateArenaBattleResult.name] = inUse(getArenaMatch);
+  realm.rankings["arenaRank"] = [](Call& call) { return ladder::best(call.realm); };
+}

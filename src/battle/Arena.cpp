@@ -1,0 +1,179 @@
+#include "battle/Arena.h"
+
+#include "battle/BattleRules.h"
+#include "core/Ask.h"
+#include "core/Band.h"
+#include "core/Goods.h"
+#include "core/Loot.h"
+#include "core/Opponents.h"
+#include "core/Period.h"
+#include "core/Ranks.h"
+#include "core/StartOptions.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
+#include "storage/Database.h"
+
+class CtlArenaMatchUI;
+
+namespace {
+
+constexpr Value kHour = 3'600'000;
+constexpr Period kPeriod{
+    .until = "nextReset", .fresh = R"({"searchTimes":1,"attackTimes":1})", .length = 20 * kHour};
+
+FieldView record(const DataEngine& i) { return FieldView(i.d.db)["playerInfo"]["arena"]; }
+FieldView control(const DataEngine& i) { return FieldView(i.d.db)["gameSettings"]["arenaControl"]; }
+
+// Of the attack that comes next; the first one is 1.
+Value attackTimes(const DataEngine& i) {
+  return std::max<Value>(1, kPeriod.read(record(i), i.d.serverTime)["attackTimes"].GetNumber());
+}
+
+Value product(FieldView settings, std::initializer_list<const char*> factors, Value times) {
+  for (const char* factor : factors) {
+    if (!settings[factor]) return Cost::unknown;
+    times = safeMultiply(times, settings[factor].GetNumber());
+  }
+  return times;
+}
+
+Value palaceFactor(const DataEngine& i) {
+  return std::max<Value>(1, i.d.db["buildings"]["palaceLv"].GetNumber());
+}
+
+// Who has exactly the price can't attack.
+Refusal whyNotAttack(const DataEngine& i) {
+  Cost more = i.battle.arena.getArenaAttackCost();
+  more.add({*more.lots()[0].good, 1});
+  return i.goods.lacking(more);
+}
+
+void countAttack(DataEngine& i, FieldView report) {
+  Field arena = kPeriod.enter(i.d.db["playerInfo"]["arena"], i.d.serverTime);
+  arena["attackTimes"].IncNumber(1);
+  i.sync.setArenaData();
+  // His place has changed. The answer brings a new list; if it was lost, he gets one when he enters.
+  if (report["stars"] > 0) i.battle.arena.forget();
+}
+
+}  // namespace
+
+Arena::Arena(DataEngine& i) : i_(i) {
+  i.r.answer(service::updateArenaBattleResult, [this](const BSONObject& answer, Handled) { take(answer); });
+}
+
+void Arena::frame() {
+  if (!record(i_) || kPeriod.read(record(i_), i_.d.serverTime)) return;
+  kPeriod.enter(i_.d.db["playerInfo"]["arena"], i_.d.serverTime);
+  i_.sync.setArenaData();
+  i_.d.syncLocalDB();
+}
+
+// --- The list
+
+FieldView Arena::list() const { return i_.opponents.arenaMatchData; }
+
+Cost Arena::getArenaSearchCost() const {
+  if (!list()) return {};
+  return {
+      {good::timeSand, product(control(i_)["attackControl"], {"baseTS", "palaceRatio"}, palaceFactor(i_))}};
+}
+
+Refusal Arena::search() {
+  if (Refusal why = i_.goods.lacking(getArenaSearchCost())) return why;
+  if (asking_ == 0) i_.platform.game().start(ask());
+  return {};
+}
+
+void Arena::enter() {
+  if (!list()) std::ignore = search();
+}
+
+Routine Arena::ask() {
+  Busy asking(asking_);
+  auto answer = co_await ::ask(i_, service::getArenaMatch);
+  bool isHere = answer && (*answer)["request"] == "success" && (*answer)["oppPlayers"].IsObject();
+  if (!isHere || !i_.goods.spend(getArenaSearchCost(), "arenaSearch", [&] { take(*answer); }))
+    i_.shell.toast(i_.lng.getText("ServerUnavailable"), "red");
+}
+
+void Arena::forget() {
+  i_.opponents.arenaMatchData = {};
+  ++number_;
+}
+
+bool Arena::take(FieldView answer) {
+  if (answer["request"] != "success" || !answer["oppPlayers"].IsObject()) return false;
+  i_.opponents.arenaMatchData = answer["oppPlayers"];
+  ++number_;
+  return true;
+}
+
+// --- An attack
+
+Cost Arena::getArenaAttackCost() const {
+  FieldView settings = control(i_)["attackControl"];
+  const Value times = attackTimes(i_);
+  if (times <= settings["maxTSTimes"].GetNumber())
+    return {{good::timeSand, product(settings, {"baseTS", "palaceRatio", "timeRatio"},
+                                     safeMultiply(times, palaceFactor(i_)))}};
+  if (!settings["gemMax"]) return {{good::gem, Cost::unknown}};
+  double gems = static_cast<double>(settings["gemRatio"].GetNumber()) *
+                std::pow(static_cast<double>(settings["gemBase"].GetNumber()), static_cast<double>(times));
+  return {{good::gem, std::min(settings["gemMax"].GetNumber(), roundEven(gems))}};
+}
+
+Value Arena::chancesLeft() const {
+  return std::max<Value>(0, control(i_)["attackControl"]["maxTSTimes"].GetNumber() - attackTimes(i_) + 1);
+}
+
+Value Arena::nextReset() const { return record(i_)["nextReset"].GetNumber(); }
+
+Refusal Arena::choose(const std::string& id) {
+  if (!i_.opponents.isOppCacheValid("arena")) return {.reason = Refusal::gone, .key = "TimeoutRematch"};
+  if (Refusal why = i_.battle.search.whyNot(attack::arena)) return why;
+  i_.battle.search.show(attack::arena, id);
+  return {};
+}
+
+// --- The chest
+
+bool Arena::isArenaRewardsReady() const {
+  return i_.options.allowDebug || i_.d.serverTime >= arenaNextReward();
+}
+
+Value Arena::arenaNextReward() const { return record(i_)["arenaNextReward"].GetNumber(); }
+
+void Arena::getArenaRewards() {
+  if (!isArenaRewardsReady() || !list()) return;
+  FieldView pays = control(i_)["rewardControl"];
+  const Value place = list()["arenaRank"].GetNumber();
+  // 0 is the upper half of the ranking, 1 the lower one.
+  const Value half =
+      roundEven(safeDivide(static_cast<double>(place), static_cast<double>(list()["arenaSize"].GetNumber())));
+  const int star = std::max(1, bandBetween(pays, "star", half));
+  BSONObject rewards =
+      i_.loot().open(chest::king(star), {{{"type", "arenaCoin"}, {"amount", rankPays(pays, place, "Coin")}},
+                                         {{"type", "gem"}, {"amount", rankPays(pays, place, "Gem")}}});
+  i_.d.db["playerInfo"]["arena"]["arenaNextReward"] = i_.d.serverTime + 8 * kHour;
+  i_.sync.setArenaData();
+  i_.goods.grant(rewards, "arena", Goods::Telling::chest);
+}
+
+// --- Rows
+
+const AttackMode attack::arena{
+    .battle = battle::arena,
+    .title = "Arena",
+    .sentences = "Arena",
+    .whyNot = whyNotAttack,
+    .price = [](const DataEngine& i) { return i.battle.arena.getArenaAttackCost(); },
+    .fought = deed::arenaBattle,
+    .follow = countAttack,
+    .answered = [](DataEngine& i, FieldView answer) { i.battle.arena.take(answer); }};
+
+const BattleWay way::arena{.name = "Arena", .palaceLv = "arenaUnlockPalaceLv", .enter = [](DataEngine& i) {
+                             i.shell.open<CtlArenaMatchUI>();
+                             return Refusal();
+                           }};

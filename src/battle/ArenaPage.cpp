@@ -1,0 +1,58 @@
+#include "battle/ArenaPage.h"
+
+#include "core/Goods.h"
+#include "ui/Format.h"
+#include "ui/UIEngine.h"
+#include "ui/Usable.h"
+
+void ArenaPage::onShown() { i.battle.arena.enter(); }
+
+void ArenaPage::update() {
+  Arena& arena = i.battle.arena;
+  if (std::exchange(shown_, arena.number()) != shown_) fill();
+  const Value left = arena.chancesLeft();
+  chances_.set([this, left] { return text("ChancesLeft") + ' ' + std::to_string(left); });
+  nextChances_.show(left < 1);
+  nextChances_.until(arena.nextReset());
+  searchPrice_.set(arena.getArenaSearchCost());
+  setUsable(search_, i.goods.lacking(arena.getArenaSearchCost()));
+  chestLeft_.until(arena.arenaNextReward());
+  chestLeft_.show(!arena.isArenaRewardsReady());
+  setUsable(chest_, arena.isArenaRewardsReady() && arena.list());
+}
+
+std::string ArenaPage::place() const {
+  FieldView list = i.battle.arena.list();
+  if (!list) return "- -";
+  return getNumberText(list["arenaRank"].GetNumber()) + " / " + getNumberText(list["arenaSize"].GetNumber());
+}
+
+void ArenaPage::fill() {
+  FieldView list = i.battle.arena.list();
+  targets_.whenEmpty.set(list["arenaRank"] == 1 ? "ArenaTop1Notice"_t : "matchNotFound"_t);
+  targets_.fill([&](auto& rows) {
+    for (auto [id, opponent] : list["matchData"])
+      rows.add([&, id = id, opponent = opponent](Target& target) { target.set(id, opponent); });
+  });
+}
+
+void ArenaPage::search() {
+  if (Refusal why = i.battle.arena.search()) u.toast(why.text(i.lng), "red");
+}
+
+// --- One opponent
+
+void ArenaPage::Target::set(const std::string& id, FieldView opponent) {
+  id_ = id;
+  place_.set(getNumberText(opponent["arenaRank"].GetNumber()));
+  player_.set(PlayerLine::read(opponent["playerInfo"]));
+}
+
+void ArenaPage::Target::update() {
+  price_.set(i.battle.arena.getArenaAttackCost());
+  setUsable(attack_, i.battle.search.whyNot(attack::arena));
+}
+
+void ArenaPage::Target::choose() {
+  if (Refusal why = i.battle.arena.choose(id_)) u.toast(why.text(i.lng), "red");
+}

@@ -1,0 +1,97 @@
+#include "battle/Campaign.h"
+
+#include "battle/BattleRules.h"
+#include "combat/CampaignArmy.h"
+#include "core/GemPrices.h"
+#include "core/GemUsage.h"
+#include "core/Opponents.h"
+#include "core/Sync.h"
+#include "core/VIP.h"
+#include "storage/Database.h"
+#include "storage/GameSettings.h"
+
+namespace {
+
+constexpr Value kClosed = 24 * 3'600'000;
+
+Value until(const DataEngine& i) { return i.d.db["battles"]["aiNextAvaiable"].GetNumber(); }
+
+Refusal whyClosed(const DataEngine& i) {
+  if (getAICampaignCountdown(i) > 0 || getAICampaignChanceLeft(i) < 1)
+    return {.reason = Refusal::locked, .key = "CampaignClosed"};
+  return {};
+}
+
+RoutineOf<std::string> drawBattle(DataEngine& i, std::string) {
+  FieldView db = i.d.db;
+  auto battles = campaignBattles(db["Campaigns"], db["buildings"]["barrackLv"].GetNumber());
+  if (battles.empty()) co_return "";
+  i.opponents.aiOpp =
+      campaignArmy(db["Campaigns"], battles[static_cast<size_t>(i.random.below(std::ssize(battles)))]);
+  co_return "ai";
+}
+
+void closeAfterTheLast(DataEngine& i, FieldView) {
+  if (getAICampaignChanceLeft(i) > 0) return;
+  Field battles = i.d.db["battles"];
+  battles["aiBattleCount"] = 0;
+  battles["aiNextAvaiable"] = i.d.serverTime + kClosed;
+}
+
+}  // namespace
+
+Value getAICampaignMax(const DataEngine& i) {
+  return i.gameSettings.getConstInt("AI_MAXTIMES_PERDAY") +
+         getVIPPerk(i.d.db, vipPerk::extraCampaign).GetNumber();
+}
+
+Value getAICampaignChanceLeft(const DataEngine& i) {
+  return getAICampaignMax(i) - i.d.db["battles"]["aiBattleCount"].GetNumber();
+}
+
+Value getAICampaignCountdown(const DataEngine& i) { return std::max<Value>(0, until(i) - i.d.serverTime); }
+
+void addCampaign(DataEngine& i) {
+  i.gemUsage.add({.mode = "clearCampaignCD",
+                  .valid = [&i](FieldView) { return getAICampaignCountdown(i) > 0; },
+                  .price = [&i](FieldView) { return calcTimeToGem(i, 2 * getAICampaignCountdown(i)); },
+                  .effect = [&i](FieldView) { i.d.db["battles"]["aiNextAvaiable"] = 0; },
+                  .event =
+                      [](FieldView) {
+                        return GemPurchase::Event{"clearCampaignCD", "", 1};
+                      }});
+}
+
+BattleStatus getBattleStatus(FieldView player, Value battleIndex) {
+  FieldView battles = player["AI"], battle = battles["battle" + std::to_string(battleIndex)],
+            before = battles["battle" + std::to_string(battleIndex - 1)];
+  if (battle["won"] == 1) return BattleStatus::won;
+  bool isNext = battle["won"].GetNumber() == 0 && before["won"] == 1;
+  bool isStrong = player["buildings"]["barrackLv"].GetNumber() >= before["unlockBarrackLv"].GetNumber();
+  return isNext && isStrong ? BattleStatus::available : BattleStatus::locked;
+}
+
+const AttackMode attack::campaign{.battle = battle::campaign,
+                                  .title = "Campaign",
+                                  .head = AttackMode::story,
+                                  .sentences = "Campaign",
+                                  .next = drawBattle,
+                                  .whyNot = whyClosed,
+                                  .counters = {"battles.aiBattleCount", "playerInfo.campaignBattleCount"},
+                                  .fought = deed::campaignBattle,
+                                  .follow = closeAfterTheLast,
+                                  .chest = "campaign"};
+
+const BattleWay way::campaign{
+    .name = "Campaign",
+    .line =
+        [](const DataEngine& i) {
+          return std::to_string(i.d.db["battles"]["aiBattleCount"].GetNumber()) + " / " +
+                 std::to_string(getAICampaignMax(i));
+        },
+    .whyNot = [](const DataEngine& i) { return i.battle.search.whyNot(attack::campaign); },
+    .enter = [](DataEngine& i) { return i.battle.search.begin(attack::campaign); },
+    .closed = {.title = "CampaignClosed",
+               .until = until,
+               .purchase = "clearCampaignCD",
+               .question = "GemRequestGeneral"}};

@@ -1,0 +1,25 @@
+#include "battle/CtlArenaMatchUI.h"
+
+#include "core/Goods.h"
+#include "core/Ranks.h"
+#include "storage/Database.h"
+
+ArenaRankPage::ArenaRankPage(Parent parent) : Piece(parent, Place::inside()) {
+  players_.ask = [this] { i.ranks.ask(); };
+  players_.whenEmpty.set("RankNotReady"_t);
+  i.ranks.told.connect([this] { fill(); });
+}
+
+void ArenaRankPage::update() { coins_.set(i.goods.held(good::arenaCoin)); }
+
+void ArenaRankPage::fill() {
+  FieldView pays = i.d.db["gameSettings"]["arenaControl"]["rewardControl"];
+  players_.fill(i.ranks.list("arenaRank"), [&](FieldView player) -> RankList::Entry {
+    const Value place = player["rank"].GetNumber();
+    return {.place = place,
+            .who = PlayerLine::read(player),
+            .pays = {{&good::arenaCoin, "", rankPays(pays, place, "Coin")},
+                     {&good::gem, "", rankPays(pays, place, "Gem")}},
+            .isOwn = player["uuid"] == i.d.uuid};
+  });
+}
