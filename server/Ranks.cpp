@@ -30,8 +30,9 @@ BSONObject rankPlayers(Realm& realm, const std::vector<FieldView>& players) {
                      {"nation", player["playerInfo"]["nation"]},
                      {"username", player["playerInfo"]["username"]},
                      {"gloryMedals", honorOf(player)}};
-    if (!player["interact"]["ubid"].str().empty()) {
-      entry["brotherhood"] = brotherhoods::nameOf(realm, player["interact"]["ubid"].text());
+    std::string ubid = brotherhoods::of(realm, player["playerInfo"]["uuid"].text());
+    if (!ubid.empty()) {
+      entry["brotherhood"] = brotherhoods::nameOf(realm, ubid);
       entry["brotherhood"].RemoveField("brotherhoodNation");
     }
     ranks.Add(entry);
@@ -43,10 +44,10 @@ BSONObject rankBrotherhoods(Realm& realm, const std::vector<FieldView>& players)
   std::vector<BSONObject> brotherhoods;
   std::map<std::string, size_t> known;  // by their ids
   for (FieldView player : players) {
-    std::string ubid = player["interact"]["ubid"].str();
+    std::string ubid = brotherhoods::of(realm, player["playerInfo"]["uuid"].text());
     if (ubid.empty()) continue;
     auto [found, isNew] = known.emplace(ubid, brotherhoods.size());
-    if (isNew) brotherhoods.push_back(brotherhoods::nameOf(realm, player["interact"]["ubid"].text()));
+    if (isNew) brotherhoods.push_back(brotherhoods::nameOf(realm, ubid));
     brotherhoods[found->second].AddField("gloryMedals", 0);
     brotherhoods[found->second]["gloryMedals"].IncNumber(honorOf(player));
   }

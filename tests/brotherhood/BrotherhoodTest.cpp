@@ -1,0 +1,80 @@
+// Players lead a brotherhood together: what one does, the others have with their next heartbeat.
+#include "brotherhood/BrotherhoodRules.h"
+
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "core/Sync.h"
+#include "tests/shared/PlayedGame.h"
+
+namespace {
+
+template <const char* name>
+RoutineOf<bool> logsIn(Accounts& accounts) {
+  return accounts.login(name, "palisade");
+}
+constexpr char kAlba[] = "Alba", kBo[] = "Bo", kCleo[] = "Cleo";
+
+struct BrotherhoodTest : testing::Test {
+  TestServer server;
+  TestFolder devices[3];
+
+  std::unique_ptr<PlayedGame> open(int device, RoutineOf<bool> (*who)(Accounts&)) {
+    auto game = std::make_unique<PlayedGame>(server, devices[device].path,
+                                             [](StartOptions& options) { options.heartbeatInterval = 1; });
+    EXPECT_TRUE(game->signIn(who)) << game->hand.screen();
+    return game;
+  }
+  static BrotherhoodRules& of(PlayedGame& game) { return game.engine().brotherhood; }
+  static bool comes(PlayedGame& game, const std::function<bool()>& what) { return game.hand.waitUntil(what); }
+};
+
+TEST_F(BrotherhoodTest, IsJoinedLedAndLeft) {
+  auto alba = open(0, logsIn<kAlba>), cleo = open(1, logsIn<kCleo>);
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
+  EXPECT_EQ(of(*alba).record()["lv"], 3);
+  EXPECT_TRUE(isPresident(alba->engine()));
+  const std::string bo = of(*alba).members()[1].key(), she = cleo->engine().d.uuid;
+
+  ASSERT_FALSE(of(*cleo).apply("gatekeepers"));
+  ASSERT_TRUE(comes(*cleo, [&] { return of(*cleo).hasApplied("gatekeepers"); }));
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).applicants().size() == 1; }));
+  ASSERT_FALSE(of(*alba).accept(she));
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 3; }));
+  ASSERT_TRUE(comes(*cleo, [&] { return of(*cleo).members().size() == 3; }));
+  EXPECT_TRUE(of(*cleo).kick(bo));
+
+  ASSERT_FALSE(of(*alba).kick(she));
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
+  ASSERT_TRUE(comes(*cleo, [&] { return !isPlayerInBrotherhood(cleo->engine()); }));
+  ASSERT_FALSE(of(*alba).quit());
+  ASSERT_TRUE(comes(*alba, [&] { return !isPlayerInBrotherhood(alba->engine()); }));
+  EXPECT_EQ(server.with([&](Realm& realm) {
+    return realm.store.read("brotherhoods/*/brotherhood", "gatekeepers")["members"][bo]["president"]
+        .GetNumber();
+  }),
+            1);
+}
+
+TEST_F(BrotherhoodTest, ADonationBringsCoinsOnceAndBoostsArePaidFromIt) {
+  auto cleo = open(0, logsIn<kCleo>);
+  Goods& goods = cleo->engine().goods;
+  ASSERT_FALSE(of(*cleo).create({.name = "Weavers", .icon = "bro4"}));
+  ASSERT_TRUE(comes(*cleo, [&] { return isPlayerInBrotherhood(cleo->engine()); }));
+  EXPECT_EQ(goods.held(good::material), 0);
+
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_FALSE(of(*cleo).donate({{&good::money, "", 20'000}, {&good::timeSand, "", 1'500}}));
+  cleo->hand.advance(3);
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  ASSERT_TRUE(comes(*cleo, [&] { return goods.held(good::broCoin) > 0; }));
+  EXPECT_EQ(goods.held(good::broCoin), 28);  // 27.5, to the even number
+  EXPECT_EQ(of(*cleo).record()["money"], 20'000);
+  EXPECT_FLOAT_EQ(of(*cleo).levelProgress(), 0.28f);
+
+  ASSERT_FALSE(of(*cleo).upgradeBuff("1"));
+  ASSERT_TRUE(comes(*cleo, [&] { return of(*cleo).buffs()[0].level() == 1; }));
+  EXPECT_EQ(of(*cleo).record()["money"], 7'500);
+  EXPECT_TRUE(of(*cleo).upgradeBuff("1")) << "the treasury is empty";
+}
+
+}  // namespace
