@@ -220,10 +220,10 @@ BSONObject bindAccount(Call& call) {
   playerInfo["isAuto"] = false;
   playerInfo["location"] =
       BSONObject{{"longitude", call.body["longitude"]}, {"latitude", call.body["latitude"]}};
-  setInviter(call.realm, call.uuid, call.body["invitationCode"].text());
   std::string ubid = brotherhoods::of(call.realm, call.uuid);
   if (broRank(call.realm.store.read(record::brotherhood, ubid), call.uuid) == BroRank::president)
     brotherhoods::setNation(call.realm, ubid, playerInfo["nation"]);
+  setInviter(call.realm, call.uuid, call.body["invitationCode"].text());
   return {{"request", "success"},
           {"username", name},
           {"password", password},
