@@ -24,6 +24,11 @@ void CtlBroMemberItem::update() {
   contribution_.set(getNumberText(member["contribution"].GetNumber()));
 }
 
+void CtlBroMemberItem::draw(Canvas& canvas) {
+  Size all = box().size();
+  canvas.box({0, 0, all.w, all.h}, chosen ? look::chosen : isDown() ? look::edge : look::row, look::round);
+}
+
 CtlBroHallUI::CtlBroHallUI(Parent parent) : Piece(parent, Place::inside()) {
   memberList_.keepsPlace = true;
   memberList_.whenEmpty.set("NoBro"_t);

@@ -25,6 +25,7 @@ class CtlBroMemberItem : public Choice {
 
  protected:
   void update() override;
+  void draw(Canvas& canvas) override;
 
  private:
   const DataEngine& i_;

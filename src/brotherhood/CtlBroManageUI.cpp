@@ -9,7 +9,8 @@
 
 CtlBroManageUI::CtlBroManageUI(Parent parent, Place place) : Piece(parent, place) {
   startHidden();
-  close_.picture = "arrow";
+  close_.picture = "close";
+  close_.margin = 10;
   name_.setStyle({.size = 20, .colour = look::ink, .bold = true, .wrap = false, .tags = false});
 }
 

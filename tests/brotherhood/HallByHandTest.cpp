@@ -55,6 +55,16 @@ TEST_F(HallByHand, AFounderReadsHisNameAsHeTypedIt) {
   open<CtlBroInfoUI>(game);
   EXPECT_TRUE(game.hand.sees("Gatekeepers<b>[1]")) << game.hand.screen();
   EXPECT_TRUE(game.hand.sees(game.text("BroMemberNr") + " 1/30")) << game.hand.screen();
+
+  Value coins = game.player()["broCoin"].GetNumber();
+  game.press("BtnDonate");
+  game.hand.press("CtlDonationItem/0");  // of the last thing that he owns, an item
+  game.hand.type("2");
+  game.hand.key(Key::enter);
+  game.hand.press("CtlDonationUI/" + game.text("BtnDonate"));
+  ASSERT_TRUE(game.hand.waitUntil([&] { return game.player()["broCoin"] > coins; })) << game.hand.screen();
+  game.hand.advance(0.5);
+  EXPECT_TRUE(game.hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
 }
 
 TEST_F(HallByHand, APresidentPromotesAndThrowsOut) {
