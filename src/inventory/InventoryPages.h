@@ -38,7 +38,7 @@ class ScrollPage : public Piece {
 
   Stock& stock_;
   std::string_view type_;
-  Room inside_, types_ = inside_.left(172);
+  Room inside_, types_ = inside_.left(stock_.isOwn() ? 152 : 172);
   std::vector<CtlInventoryCategory*> categories_;
   CtlInventoryOperate operate_{this, stock_, StockList::beside(inside_)};
   Room power_ = inside_.top(stock_.isOwn() ? 32 : 0);
