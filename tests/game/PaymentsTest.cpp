@@ -1,16 +1,55 @@
 // A player uses what he has, and his game is killed each time. He has what he paid for, or the price.
 #include "army/Magic.h"
+#include "battle/BattleRules.h"
 #include "battle/Stamina.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
+#include "core/HonorChest.h"
+#include "core/Messages.h"
+#include "core/Opponents.h"
+#include "core/Ranks.h"
 #include "inventory/InventoryRules.h"
 #include "inventory/PlayerItems.h"
 #include "king/Advantage.h"
 #include "king/Exchange.h"
 #include "king/KingRules.h"
+#include "quests/QuestRules.h"
+#include "shop/Casino.h"
+#include "shop/ShopItem.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
+
+bool buy(DataEngine& i, const ShopKind& kind, const char* name) {
+  ShopItem(i, kind, name).ask();
+  return i.gemUsage.doGemUsage();
+}
+
+// With what "spoils.json" brings.
+std::string letter(const DataEngine& i) {
+  for (FieldView message : FieldView(i.d.db)["interact"]["messages"])
+    if (canClaim(message)) return message["umid"].text();
+  return {};
+}
+
+// An expedition loses its first battle. Its army comes back for gems, and now nobody is a match for it.
+bool comeBack(DataEngine& i) {
+  auto meet = [&i](Value strength) {
+    BSONObject units = FieldView(i.d.db)["units"];
+    for (std::string_view type : kUnitTypes) units[type]["own"] = strength;
+    BSONObject opponent{{"units", units}}, opponents{{"first", opponent}, {"second", opponent}};
+    i.opponents.expeditionOppList = opponents;
+  };
+  Expedition& expedition = i.battle.expedition;
+  meet(100'000);
+  i.d.db["playerInfo"]["expedition"]["units"]["heavyInfantry"]["own"] = 100;
+  if (expedition.startBattle()) return false;
+  expedition.frame();
+  i.d.serverTime += 10'000;
+  expedition.frame();
+  meet(0);
+  return i.gemUsage.gemRequest("expeditionResurrect", "ResurrectHint") && i.gemUsage.doGemUsage();
+}
 
 RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
 
@@ -29,7 +68,9 @@ void add(FieldView field, Stock& all) {
 Stock stock(FieldView db) {
   Stock all;
   for (const char* section : {"scrolls", "compoundScrolls", "items", "buff"}) add(db[section], all);
-  for (const char* part : {"gem", "items", "king", "pvpData"}) add(db["playerInfo"][part], all);
+  for (const char* part :
+       {"gem", "items", "king", "pvpData", "broCoin", "bet", "advancedBuff", "arena", "expedition"})
+    add(db["playerInfo"][part], all);
   return all;
 }
 
@@ -69,10 +110,38 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
          claimPvPReward(i);
          return readyPvPReward(i) == 0;
        }},
+      {"what runs for a day", [](DataEngine& i) { return buy(i, shop::playerItemV2, "DoubleGold"); }},
+      {"a boost from the shop", [](DataEngine& i) { return buy(i, shop::playerItem, "allAtk1Day"); }},
+      {"a sceptre for coins", [](DataEngine& i) { return buy(i, shop::brotherhood, "sceptreWhite"); }},
+      {"a bet", [](DataEngine& i) { return !placeBet(i, bet::gemOnce); }},
+      {"ten bets", [](DataEngine& i) { return !placeBet(i, bet::goldTenTimes); }},
+      {"the day's reward", [](DataEngine& i) { return i.quests.daily.getDailyRewards(); }},
+      {"quests",
+       [](DataEngine& i) {
+         i.quests.tasks.checkTasks();
+         return i.quests.tasks.getAllRewards() > 0;
+       }},
+      {"the chest of honour",
+       [](DataEngine& i) {
+         i.ranks.take(BSONObject{{"playerHonorRank", 1}});
+         getHonorRewards(i);
+         return !isHonorRewardsReady(i);
+       }},
+      {"the arena's chest",
+       [](DataEngine& i) {
+         i.battle.arena.take(BSONObject(
+             R"({"request": "success", "oppPlayers": {"arenaRank": 80, "arenaSize": 101, "matchData": {}}})"));
+         i.battle.arena.getArenaRewards();
+         return !i.battle.arena.isArenaRewardsReady();
+       }},
+      {"an army that comes back", comeBack},
+      {"a letter", [](DataEngine& i) { return claimMessage(i, letter(i)); }},
   };
   constexpr double kMoments[] = {0, 0.04, 0.2, 2};  // after the payment, in seconds
   open(device);
   signIn(grown);
+  server.type("send grown spoils.json");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return !letter(game->engine()).empty(); }));
   size_t turn = 0;
   Stock last;
   for (const auto& [name, pay] : payments) {
