@@ -82,7 +82,8 @@ const BuildingAction kActions[] = {
     {&kind::intelligence, "BtnResearch", "BtnMission", panelKey<CtlResearchUI>()},
     {&kind::warehouse, "BtnInventory", "BtnInventory", panelKey<CtlInventoryUI>()},
 
-    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInfoUI>(), member},
+    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInfoUI>(), member, nullptr, false,
+     hasBrotherhoodNews},
     {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), nonMember},
     {&kind::foreignMinistry, "BtnBroWar", "BtnBattle", panelKey<CtlBroWarUI>(), war},
     {&kind::foreignMinistry, "BtnBroBarrack", "barrack1", panelKey<CtlBroBarrackUI>(), member},

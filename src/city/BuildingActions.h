@@ -20,6 +20,7 @@ struct BuildingAction {
   Look (*look)(const DataEngine& i, const Building& building) = nullptr;  // none: it can always be pressed
   void (*press)(UIEngine& u, CtlBuildingAnimation& building) = nullptr;   // what else it does
   bool stays = false;                                                     // the buttons don't close
+  bool (*hasNews)(const DataEngine& i) = nullptr;                         // lights a dot on it
 };
 
 std::span<const BuildingAction> allBuildingActions();

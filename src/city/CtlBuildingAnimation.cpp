@@ -27,7 +27,12 @@ constexpr Colour kRed{0.8f, 0.1f, 0.05f};
 
 CtlBuildingAnimation::CtlBuildingAnimation(CtlBackLayer& city, const BuildingKind& itsKind, Point place,
                                            std::string itsId)
-    : Thing(city, {}, itsKind.box), kind(itsKind), id(std::move(itsId)), city_(city), strips_(city, itsKind) {
+    : Thing(city, {}, itsKind.box),
+      kind(itsKind),
+      id(std::move(itsId)),
+      city_(city),
+      strips_(city, itsKind),
+      news_(this, [this] { return kind == kind::foreignMinistry && hasBrotherhoodNews(city_.i); }) {
   at = place;
   Random& random = platform().random;
   auto part = [&] { return 0.1f + 0.9f * static_cast<float>(random.fraction()); };
@@ -109,6 +114,7 @@ Box CtlBuildingAnimation::boxNow() const {
 void CtlBuildingAnimation::arrange() {
   Size all = boxNow().size();
   giveBox(site_, {all.w / 2 - 56, all.h - 58, 66, 44});
+  giveBox(news_, {all.w / 4, all.h / 4, all.w / 2, 20});
 }
 
 void CtlBuildingAnimation::draw(Canvas& canvas) {

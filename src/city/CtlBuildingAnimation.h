@@ -4,6 +4,7 @@
 #include "city/BuildingStrips.h"
 #include "engine/Image.h"
 #include "engine/Motion.h"
+#include "ui/Badge.h"
 
 class CtlBackLayer;
 
@@ -55,4 +56,5 @@ class CtlBuildingAnimation : public Thing {
   std::array<float, 4> beats_{};
   BuildingStrips strips_;
   Site site_{this};
+  Badge news_;  // of the brotherhood, on the foreign ministry
 };

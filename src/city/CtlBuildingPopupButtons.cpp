@@ -1,5 +1,6 @@
 #include "city/CtlBuildingPopupButtons.h"
 
+#include "ui/Badge.h"
 #include "ui/Usable.h"
 
 CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar(engine) {
@@ -7,6 +8,7 @@ CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar
     auto& made = row_.makeHidden<MenuButton>(
         std::string(action.caption), [this, &action] { press(action); }, Box{0, 0, button.w, button.h});
     made.picture = action.picture;
+    if (action.hasNews) made.make<Badge>([this, &action] { return action.hasNews(i); });
     buttons_.push_back(&made);
   }
 }

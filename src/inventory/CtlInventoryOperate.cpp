@@ -126,8 +126,8 @@ void CtlInventorySell::sell() {
 // --- All of it
 
 CtlInventoryOperate::CtlInventoryOperate(Parent parent, Stock& stock, Place place) : Piece(parent, place) {
-  tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
   if (stock.isOwn()) {
+    tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
     tabs_.page("BtnUpgrade"_t).make<CtlInventoryUpgrade>(stock, id_);
     tabs_.page("BtnCraft"_t).make<CtlInventoryCraft>(stock, id_);
   }
@@ -135,7 +135,7 @@ CtlInventoryOperate::CtlInventoryOperate(Parent parent, Stock& stock, Place plac
 }
 
 void CtlInventoryOperate::choose(const std::string& scroll) {
-  if (scroll != id_) tabs_.choose("BtnActivate");
+  if (scroll != id_) tabs_.choose(size_t{0});
   id_ = scroll;
   if (tabs_.has("BtnCraft")) tabs_.tab("BtnCraft").show(isCompound(scroll));
 }

@@ -15,7 +15,8 @@ CtlInventoryCategory::CtlInventoryCategory(Parent parent, Place place, const Sto
 
 void CtlInventoryCategory::update() {
   FieldView units = stock_.records()["units"][type];
-  Value phase = units["unitPhase"].GetNumber();
+  bool hasUnits = stock_.records()["units"].IsObject();  // without any, all types are open
+  Value phase = hasUnits ? units["unitPhase"].GetNumber() : 1;
   const Unit* unit = findUnit(type, std::max<Value>(1, phase));
   picture_.set(unit ? unit->name : "");
   phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");
@@ -37,9 +38,10 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     categories_.push_back(&make<CtlInventoryCategory>(types_.rest().row(n, std::ssize(kUnitTypes)), stock,
                                                       type, [this, type] { choose(type); }));
   }
+  bar_.show(stock.isOwn());
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {
-    notice_.show(id.empty());
+    notice_.show(id.empty() && stock_.isOwn());
     operate_.show(!id.empty());
     operate_.choose(id);
     if (!id.empty() && stock_.isOwn()) i.inventory.scrollPressed();

@@ -38,10 +38,10 @@ class ScrollPage : public Piece {
 
   Stock& stock_;
   std::string_view type_;
-  Room inside_, types_ = inside_.left(152);
+  Room inside_, types_ = inside_.left(stock_.isOwn() ? 152 : 172);
   std::vector<CtlInventoryCategory*> categories_;
   CtlInventoryOperate operate_{this, stock_, StockList::beside(inside_)};
-  Room power_ = inside_.top(32);
+  Room power_ = inside_.top(stock_.isOwn() ? 32 : 0);
   Bar bar_{this, power_.left(StockList::narrow)};
   Text notice_{this, "UnitStarHelp2"_t, power_.rest(), look::small};
   StockList scrolls_{this, stock_, inside_.rest(), CtlInventoryItem::size};

@@ -8,6 +8,7 @@
 #include "storage/Database.h"
 #include "ui/Badge.h"
 #include "ui/Bar.h"
+#include "ui/BrotherhoodView.h"
 #include "ui/CensoredField.h"
 #include "ui/Countdown.h"
 #include "ui/CtlAudio.h"
@@ -268,6 +269,13 @@ void KitSheet::showBars() {
 }
 
 void KitSheet::showPlayers() {
+  Node& whole = add("BrotherhoodView", 72);
+  whole.make<BrotherhoodView>(Box{0, 0, kWidth, 72})
+      .set(BSONObject{{"brotherhoodName", "Gatekeepers"},
+                      {"brotherhoodIcon", "bro1"},
+                      {"brotherhoodNation", "FR"},
+                      {"lv", 3},
+                      {"gloryMedals", 12'400}});
   Node& groups = add("GroupLine, IconAmount", 138);
   groups.make<GroupLine>(Box{0, 0, kWidth, 36}).setNation("FR");
   groups.make<GroupLine>(Box{0, 42, kWidth, 36}).set({"JP", "城壁", "medal"});

@@ -38,6 +38,7 @@ std::string Requirement::words() const {
   std::string amount = lot_.amount == Cost::unknown ? "?" : getNumberText(lot_.amount);
   if (good == &good::palaceLevel || good == &good::buildingLevel)
     return i.goods.getShowName(lot_) + " Lv. " + amount;
+  if (good == &good::broLevel) return text("BroLv") + ' ' + amount;
   if (good == &good::playerLevel) return text("PlayerLv") + ' ' + amount;
   if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);

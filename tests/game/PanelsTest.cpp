@@ -6,6 +6,7 @@
 #include "battle/BattleRules.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
+#include "brotherhood/BrotherhoodRules.h"
 #include "engine/World.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
@@ -138,6 +139,11 @@ TEST_P(Panels, CanBeReadAndPressed) {
   server.type("fight Cleo grown");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
+  BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join
+  ASSERT_FALSE(brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
+  ASSERT_TRUE(game.hand.waitUntil([&] { return !brotherhood.members().empty(); }));
+  server.type("time +1m");
+  ASSERT_TRUE(game.hand.waitUntil([&] { return !brotherhood.applicants().empty(); }));
   visit(game);
 }
 

@@ -1,0 +1,75 @@
+// The home of a brotherhood: who it is, its treasury, what its president has announced, and its members. What can be
+// done with a member stands in a pane, in place of the rest.
+#pragma once
+
+#include "brotherhood/CtlBroManageUI.h"
+#include "engine/RowList.h"
+#include "ui/BrotherhoodView.h"
+#include "ui/ChoiceList.h"
+#include "ui/ListRow.h"
+
+class CtlBroAnnounceUI;
+class CtlDonationUI;
+
+class CtlBroMemberItem : public Choice {
+ public:
+  explicit CtlBroMemberItem(Parent parent);
+
+  std::string caption() const override { return name_.caption(); }
+
+  struct Columns {
+    explicit Columns(Room room)
+        : title(room.left(104)), contribution(room.right(100)), honor(room.right(100)), name(room.rest()) {}
+    Place title, contribution, honor, name;
+  };
+
+ protected:
+  void update() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  const DataEngine& i_;
+  Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::centred(look::body)},
+      contribution_{this, {}, {}, look::centred(look::body)};
+};
+
+class CtlBroHallUI : public Piece {
+ public:
+  explicit CtlBroHallUI(Parent parent);
+
+ protected:
+  void onShown() override;
+  void update() override;
+
+ private:
+  void fill();
+  void choose(const std::string& memberID);
+
+  Room inside_;
+  Place side_ = inside_.left(316);
+  CtlBroManageUI manage_{this, side_};
+
+  Node about_{this, side_};
+  Room facts_;
+  BrotherhoodView brotherhood_{&about_, facts_.top(72)};
+  Room first_ = facts_.top(30), second_ = facts_.top(30), third_ = facts_.top(30);
+  IconAmount money_{&about_, good::broMoney.picture, first_.rest().column(0, 2)},
+      material_{&about_, good::broMaterial.picture, first_.rest().column(1, 2)},
+      timeSand_{&about_, good::broTimeSand.picture, second_.rest().column(0, 2)},
+      civilizationRes_{&about_, good::broCivilizationRes.picture, second_.rest().column(1, 2)};
+  IconAmount broCoin_{&about_, good::broCoin.picture, third_.rest().column(0, 2)};
+  Text members_{&about_, {}, third_.rest().column(1, 2)};
+  Place acts_ = facts_.bottom(look::touch);
+  Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
+                 look::yes},
+      announce_{&about_, "BtnAnnounce"_t, [this] { u.openOver<CtlBroAnnounceUI>(); }, acts_.column(1, 2)};
+  ScrollView desc_{&about_, facts_.rest()};
+  Text announcement_{&desc_.content};
+
+  Node titles_{this, inside_.top(24)};
+  CtlBroMemberItem::Columns columns_{ListRow::room()};
+  Text titleTitle_{&titles_, "BroMemberNr"_t, columns_.title, look::small},
+      honorTitle_{&titles_, "Honor"_t, columns_.honor, look::centred(look::small)},
+      contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::centred(look::small)};
+  RowList<CtlBroMemberItem> memberList_{this, inside_.rest()};
+};

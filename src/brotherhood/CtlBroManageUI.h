@@ -1,0 +1,51 @@
+// What the player may do with a member, or with his own membership.
+#pragma once
+
+#include "brotherhood/BrotherhoodRules.h"
+#include "engine/Button.h"
+#include "engine/Stack.h"
+#include "ui/Piece.h"
+
+class CtlBroManageUI : public Piece {
+ public:
+  CtlBroManageUI(Parent parent, Place place);
+
+  void manage(const std::string& memberID) { targetUUID_ = memberID; }
+  const std::string& target() const { return targetUUID_; }
+  std::function<void()> closed;
+
+ protected:
+  void update() override;
+  void draw(Canvas& canvas) override;
+
+ private:
+  using Act = Refusal (BrotherhoodRules::*)(const std::string& memberID);
+  Routine confirm(const BroRight& right, std::string question, Act act);
+  void offer(Button& button, const BroRight& right);
+  void promote();
+  std::string name() const;  // of the target, as he has typed it
+
+  std::string targetUUID_;
+  Room inside_ = Place::inside({12, 8, 12, 12});
+  Room head_ = inside_.top(look::touch);
+  Button close_{this, {}, [this] { closed(); }, head_.right(look::touch), colours::clear};
+  Text name_{this, {}, head_.rest().row(0, 2, 0)}, title_{this, {}, head_.rest().row(1, 2, 0), look::small};
+  Stack buttons_{this, Stack::down, inside_.rest()};
+  Button promote_{&buttons_, "Promote"_t, [this] { promote(); }, {0, 0, 0, look::touch}, look::yes},
+      demote_{
+          &buttons_,
+          "Demote"_t,
+          [this] { start(confirm(bro::demote, text("DemoteConfirm", name()), &BrotherhoodRules::demote)); },
+          {0, 0, 0, look::touch}},
+      kick_{&buttons_,
+            "Kick"_t,
+            [this] { start(confirm(bro::kick, text("KickConfirm", name()), &BrotherhoodRules::kick)); },
+            {0, 0, 0, look::touch},
+            look::danger},
+      quit_{&buttons_,
+            "Quit"_t,
+            [this] { start(confirm(bro::quit, text("QuitConfirm"), nullptr)); },
+            {0, 0, 0, look::touch},
+            look::danger};
+  Text nothing_{&buttons_, "BroNotAllowed"_t, {}, look::small};
+};
