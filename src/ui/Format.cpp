@@ -31,7 +31,10 @@ std::string getNumberText(Value number) {
   return text;
 }
 
-std::string getSignedNumberText(Value number) { return (number < 0 ? "" : "+") + getNumberText(number); }
+std::string getSignedNumberText(Value number) {
+  std::string text = getNumberText(number);
+  return number < 0 ? text : '+' + text;
+}
 
 std::string getAmbiguousNumberText(Value number) {
   constexpr Value kLargestPlace = 10'000'000;
