@@ -5,6 +5,8 @@
 #include "tests/core/RulesGame.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Tables.h"
+#include "ui/CtlRewardUI.h"
+#include "ui/GoodTile.h"
 
 namespace {
 
@@ -120,6 +122,13 @@ TEST_F(PlayedPrompts, ASharedPostIsPaidWhenTheDeviceSaysSo) {
   }
 }
 
+int rewardsSeen(const Node& node) {
+  int count = dynamic_cast<const GoodTile*>(&node) != nullptr;
+  for (const Node* child : node.children())
+    if (child->shown()) count += rewardsSeen(*child);
+  return count;
+}
+
 TEST_F(PlayedPrompts, AReviewIsThankedOnTheWayBack) {
   play();
   Device& phone = game->platform.device;
@@ -139,7 +148,8 @@ TEST_F(PlayedPrompts, AReviewIsThankedOnTheWayBack) {
   phone.setFocused(true);
   game->hand.advance(0.5);
   EXPECT_EQ(gems(), before + 50);
-  EXPECT_TRUE(game->hand.sees("CtlRewardUI"));
+  ASSERT_TRUE(game->hand.sees("CtlRewardUI"));
+  EXPECT_EQ(rewardsSeen(game->hand.find<CtlRewardUI>()), 10);
   EXPECT_TRUE(game->player()["storeReviewed"].b());
   EXPECT_EQ(game->engine().social.review.isReviewAllowed(), 0);
 }
