@@ -1,4 +1,4 @@
-#include "battle/CtlArenaMatchUI.h"
+#include "battle/ArenaRankPage.h"
 
 #include "core/Goods.h"
 #include "core/Ranks.h"
