@@ -10,7 +10,6 @@
 
 namespace {
 
-RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
 
 struct Player {

@@ -21,7 +21,7 @@ struct PlayedShop : TwoDevices {
   void SetUp() override { begin(device); }
   void begin(const TestFolder& folder) {
     open(folder);
-    signIn([](Accounts& a) { return a.login("grown", "grown"); });
+    signIn(grownLogsIn);
   }
   DataEngine& i() { return game->engine(); }
   FieldView db() { return i().d.db; }
