@@ -94,10 +94,16 @@ void Sharing::share(const ShareNetwork& network, std::function<void()> back) {
   if (network.remembersImages) useImageOnce();
   Device::Post content = contentOf(post(), network);
   if (!i_.platform.device.share) return open(content);
-  i_.platform.device.share(content, [this, back = std::move(back)](Device::Shared outcome) {
-    if (back) back();
-    if (outcome == Device::Shared::success) succeed();
-  });
+  i_.platform.game().start(edit(std::move(content), std::move(back)));
+}
+
+// The device may answer when the player has logged out: then nobody waits for it any more.
+Routine Sharing::edit(Device::Post content, std::function<void()> back) {
+  auto outcome = std::make_shared<std::optional<Device::Shared>>();
+  i_.platform.device.share(content, [outcome](Device::Shared what) { *outcome = what; });
+  co_await until([&] { return outcome->has_value(); });
+  if (back) back();
+  if (*outcome == Device::Shared::success) succeed();
 }
 
 // A picture that was posted before makes the post a text, from then on and everywhere.
