@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "core/StartOptions.h"
 #include "engine/Platform.h"
+#include "engine/Utf8.h"
 #include "king/KingRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "net/Web.h"
@@ -29,9 +30,7 @@ std::string last(FieldView post, std::initializer_list<std::string_view> members
   std::string words;
   for (std::string_view member : members)
     if (std::string more = post[member].text(); !more.empty()) words = std::move(more);
-  for (size_t at = words.find("++"); at != std::string::npos; at = words.find("++", at + 1))
-    words.replace(at, 2, "\n");
-  return words;
+  return replaceAll(std::move(words), "++", "\n");
 }
 
 Device::Post::Kind kindOf(std::string_view contentType) {
