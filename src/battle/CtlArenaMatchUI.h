@@ -6,6 +6,9 @@
 #include "ui/RankList.h"
 #include "ui/TabView.h"
 
+// A line of the arena's ranking.
+RankList::Entry readFighter(const DataEngine& i, FieldView player);
+
 class ArenaRankPage : public Piece {
  public:
   explicit ArenaRankPage(Parent parent);
