@@ -4,6 +4,16 @@
 #include "core/Ranks.h"
 #include "storage/Database.h"
 
+RankList::Entry readFighter(const DataEngine& i, FieldView player) {
+  const Value place = player["rank"].GetNumber();
+  FieldView pays = i.d.db["gameSettings"]["arenaControl"]["rewardControl"];
+  return {.place = place,
+          .who = PlayerLine::read(player),
+          .pays = {{&good::arenaCoin, "", rankPays(pays, place, "Coin")},
+                   {&good::gem, "", rankPays(pays, place, "Gem")}},
+          .isOwn = player["username"] == i.d.username};
+}
+
 ArenaRankPage::ArenaRankPage(Parent parent) : Piece(parent, Place::inside()) {
   players_.ask = [this] { i.ranks.ask(); };
   players_.whenEmpty.set("RankNotReady"_t);
@@ -13,13 +23,5 @@ ArenaRankPage::ArenaRankPage(Parent parent) : Piece(parent, Place::inside()) {
 void ArenaRankPage::update() { coins_.set(i.goods.held(good::arenaCoin)); }
 
 void ArenaRankPage::fill() {
-  FieldView pays = i.d.db["gameSettings"]["arenaControl"]["rewardControl"];
-  players_.fill(i.ranks.list("arenaRank"), [&](FieldView player) -> RankList::Entry {
-    const Value place = player["rank"].GetNumber();
-    return {.place = place,
-            .who = PlayerLine::read(player),
-            .pays = {{&good::arenaCoin, "", rankPays(pays, place, "Coin")},
-                     {&good::gem, "", rankPays(pays, place, "Gem")}},
-            .isOwn = player["uuid"] == i.d.uuid};
-  });
+  players_.fill(i.ranks.list("arenaRank"), [this](FieldView player) { return readFighter(i, player); });
 }

@@ -3,6 +3,9 @@
 
 #include "ui/RankList.h"
 
+// A line of the arena's ranking.
+RankList::Entry readFighter(const DataEngine& i, FieldView player);
+
 class ArenaRankPage : public Piece {
  public:
   explicit ArenaRankPage(Parent parent);

@@ -25,3 +25,9 @@ std::string toUtf8(std::u32string_view letters) {
   }
   return utf8;
 }
+
+std::string replaceAll(std::string text, std::string_view what, std::string_view with) {
+  for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
+    text.replace(at, what.size(), with);
+  return text;
+}

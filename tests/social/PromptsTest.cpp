@@ -109,17 +109,25 @@ TEST_F(PlayedPrompts, ASharedPostIsPaidWhenTheDeviceSaysSo) {
   std::function<void(Device::Shared)> done;
   play();
   game->platform.device.share = [&](const Device::Post&, auto tell) { done = std::move(tell); };
-  Value before = gems();
-  for (auto outcome : {Device::Shared::cancelled, Device::Shared::success}) {
+  auto share = [&] {
+    done = nullptr;
     game->engine().d.db["playerInfo"]["nextShareNotice"] = 0;
     game->press("Chat");
     game->hand.waitFor("CtlShareUI");
     game->hand.press("CtlShareUI/Twitter");
+  };
+  Value before = gems();
+  for (auto outcome : {Device::Shared::cancelled, Device::Shared::success}) {
+    share();
     ASSERT_TRUE(done);
-    std::exchange(done, nullptr)(outcome);
+    done(outcome);
     game->hand.advance(1);
     EXPECT_EQ(gems() - before, outcome == Device::Shared::success ? 20 : 0);
   }
+  share();
+  ASSERT_TRUE(done);
+  game.reset();
+  done(Device::Shared::success);  // nobody is there any more
 }
 
 int rewardsSeen(const Node& node) {
