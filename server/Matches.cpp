@@ -21,7 +21,7 @@ struct Candidate {
 // Players whose armies are worth half to one and a half times the asker's, nearest in honour.
 std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
   Realm& realm = call.realm;
-  for (auto [name, example] : realm.tables["players"]) settleExample(realm, name);
+  settleExamples(realm);
   Value worth = calcArmyValue(asker["units"]), honor = asker["battles"]["gloryMedals"].GetNumber();
   std::vector<Candidate> found;
   for (FieldView name : realm.store.read(record::names)) {

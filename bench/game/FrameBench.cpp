@@ -67,9 +67,7 @@ void frame(benchmark::State& state, bool withPanel) {
   TestServer server;
   TestFolder device;
   PlayedGame game(server, device.path);
-  game.reachesStart();
-  game.logIn("grown", "grown");
-  if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
+  if (!game.signIn(grownLogsIn)) return state.SkipWithError("There is no main screen");
   auto& u = game.hand.find<UIEngine>();
   u.add<Items>();
   if (withPanel) u.open<Items>();
@@ -83,15 +81,14 @@ void frame(benchmark::State& state, bool withPanel) {
     window.present();
   }
 }
+
 // From the start of the program to the first picture of the main screen, for a player who comes back.
 void start(benchmark::State& state) {
   TestServer server;
   TestFolder device;
   {
     PlayedGame first(server, device.path);
-    first.reachesStart();
-    first.logIn("grown", "grown");
-    if (!first.reachesMain()) return state.SkipWithError("There is no main screen");
+    if (!first.signIn(grownLogsIn)) return state.SkipWithError("There is no main screen");
   }
   for (auto _ : state) {
     double begun = worked();

@@ -10,9 +10,7 @@ void checkQuests(benchmark::State& state) {
   TestServer server;
   TestFolder device;
   PlayedGame game(server, device.path);
-  game.reachesStart();
-  game.logIn("grown", "grown");
-  if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
+  if (!game.signIn(grownLogsIn)) return state.SkipWithError("There is no main screen");
   DataEngine& i = game.engine();
   Field tasks = i.d.db["Tasks"];
   const BSONObject given = tasks;

@@ -12,7 +12,7 @@
 #include "engine/Routine.h"
 
 struct AttackMode {
-  enum Head { player, story, member };  // what stands at the head of the panel
+  enum Head { player, story };  // what stands at the head of the panel
 
   const BattleMode& battle;
   std::string_view title;  // a text

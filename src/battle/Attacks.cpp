@@ -60,12 +60,6 @@ Refusal Attacks::attack() {
   return {};
 }
 
-Value Attacks::left() const {
-  FieldView battles = FieldView(i_.d.db)["battles"];
-  if (!battles["matchBattling"].b()) return 0;
-  return std::max<Value>(0, battles["matchBattlingUntil"].GetNumber() - i_.d.serverTime);
-}
-
 void Attacks::mark(Value until) {
   Field battles = i_.d.db["battles"];
   battles["matchBattling"] = until > 0;

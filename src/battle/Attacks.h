@@ -16,8 +16,6 @@ class Attacks {
   Refusal whyNotNow() const;  // the opponent on show
   Refusal attack();           // him. He is gone from the panel, which closes
 
-  Value left() const;  // milliseconds, until the battle under way is over
-
   // The player's first battle is fought here and not by the server, and he wins it. False: there is no such
   // opponent.
   bool fightFirst(const std::string& id);

@@ -2,25 +2,9 @@
 #pragma once
 
 #include "battle/ArenaPage.h"
+#include "battle/ArenaRankPage.h"
 #include "ui/Panel.h"
-#include "ui/RankList.h"
 #include "ui/TabView.h"
-
-class ArenaRankPage : public Piece {
- public:
-  explicit ArenaRankPage(Parent parent);
-
- protected:
-  void onShown() override { fill(); }
-  void update() override;
-
- private:
-  void fill();
-
-  Room room_{Place::inside()};
-  IconAmount coins_{this, "arenaCoin", room_.bottom(32), look::heading};
-  RankList players_{this, room_.rest(), {.who = "PlayerName"_t, .pays = "Rewards"_t}};
-};
 
 class CtlArenaMatchUI : public Panel {
  public:

@@ -47,10 +47,7 @@ void CtlExpeditionEnemyUI::update() {
   const bool isOn = battle && i.d.serverTime < battle->until, isLost = expedition.isLost(number_);
   const bool isWon = battle && !isOn && !isLost;
   battling_.show(isOn);
-  if (isOn) {
-    constexpr Value kBattleTime = 10'000;
-    battling_.set(kBattleTime - (battle->until - i.d.serverTime), kBattleTime);
-  }
+  if (isOn) battling_.set(Expedition::battleTime - (battle->until - i.d.serverTime), Expedition::battleTime);
   stars_.show(isWon);
   if (isWon) stars_.set(battle->stars, 3);
   chest_.show(isWon);

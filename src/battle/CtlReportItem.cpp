@@ -2,6 +2,7 @@
 
 #include "battle/CtlReportUI.h"
 #include "battle/ReportText.h"
+#include "engine/ShowEach.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 
@@ -39,18 +40,14 @@ void CtlReportItem::showEnding(const Report& report) {
 }
 
 void CtlReportItem::showLoot(const Report& report) {
-  size_t n = 0;
-  for (const Report::Loot& lot : report.loot()) {
-    if (n == lots_.size()) lots_.push_back(&loot_.make<IconAmount>("", Place(), look::small));
-    IconAmount& shown = *lots_[n++];
+  auto show = [&](IconAmount& shown, const Report::Loot& lot) {
     std::string amount = getNumberText(lot.amount);
     if (report.side() == Report::defender) amount = '-' + amount;
     if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus);
     shown.icon.set(lot.good->picture);
     shown.set(std::move(amount));
-    shown.show();
-  }
-  for (; n < lots_.size(); ++n) lots_[n]->hide();
+  };
+  showEach(loot_, lots_, report.loot(), show, "", Place(), look::small);
 }
 
 void CtlReportItem::onShown() {

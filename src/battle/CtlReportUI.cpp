@@ -1,6 +1,7 @@
 #include "battle/CtlReportUI.h"
 
 #include "battle/ReportText.h"
+#include "engine/ShowEach.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 
@@ -9,16 +10,6 @@ class CtlInventoryUI;
 namespace {
 
 constexpr Value kUnlimitedHonor = 22;  // the level of the barrack from which on it limits no honour
-
-// Has as many of them as there are things to show.
-template <class Widget, class Things, class Show>
-void fill(Node& list, std::vector<Widget*>& widgets, const Things& things, Show show) {
-  while (widgets.size() < things.size()) widgets.push_back(&list.make<Widget>());
-  for (size_t n = 0; n < widgets.size(); ++n) {
-    widgets[n]->show(n < things.size());
-    if (n < things.size()) show(*widgets[n], things[n]);
-  }
-}
 
 }  // namespace
 
@@ -71,7 +62,7 @@ void CtlReportUI::showLoot(const Report& report) {
   std::vector<Lot> lots;
   for (const Report::Loot& lot : report.loot()) lots.push_back({lot.good, lot.id, lot.amount + lot.bonus});
   for (const Lot& find : report.finds()) lots.push_back(find);
-  fill(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
+  showEach(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
   loot_.show(!lots.empty());
   lootTitle_.set(isAttack ? "LootItemTitle"_t : "TakenFromYou"_t);
   inventory_.show(isAttack && u.has(panelKey<CtlInventoryUI>()));
@@ -98,7 +89,7 @@ void CtlReportUI::showArmies(const Report& report) {
       pairs.push_back(troops);
     }
   }
-  fill(armies_, cards_, pairs, [](UnitCard& card, const Report::Troops& troops) {
+  showEach(armies_, cards_, pairs, [](UnitCard& card, const Report::Troops& troops) {
     card.set({.type = troops.type,
               .phase = troops.unitPhase,
               .lent = troops.isBorrowed,

@@ -18,7 +18,6 @@ class CtlExpeditionUI;
 
 namespace {
 
-constexpr Value kBattleTime = 10'000;
 constexpr Value kMostResets = 6;
 constexpr Period kResets{.until = "nextReset", .fresh = R"({"gemResetTimes":0})"};
 
@@ -187,8 +186,8 @@ void Expedition::fight() {
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random, {});
 
   const int stars = toInt(report["stars"].GetNumber());
-  run_.battles.push_back({.until = run_.due + kBattleTime, .stars = stars});
-  run_.due += kBattleTime;
+  run_.battles.push_back({.until = run_.due + battleTime, .stars = stars});
+  run_.due += battleTime;
   PerUnit<Value> survivors{};
   if (isLast || stars < 1) {
     run_.status = over;

@@ -34,8 +34,9 @@ static RoutineOf<bool> finishShield(DataEngine& i) {
   if (hours == 0) co_return false;
   BSONObject parameters{{"addHours", hours}};
   auto answer = co_await ask(i, service::protectStart, std::move(parameters));
+  if (!answer) co_return false;  // the server may have begun it: the next start asks again
   i.d.db["playerInfo"].RemoveField(kAsked);
-  bool isThere = answer && (*answer)["request"] == "success";
+  bool isThere = (*answer)["request"] == "success";
   auto protect = [&] {
     for (const char* member : {"protectUntil", "protected", "shieldNextAvaiable"})
       i.d.db["battles"][member] = FieldView(*answer)[member];

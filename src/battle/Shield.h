@@ -12,7 +12,7 @@ Value getShieldAvaiableCountdown(const DataEngine& i);  // until there can be on
 
 Cost shieldPrice(Value hours);
 Refusal whyNotShield(const DataEngine& i, Value hours);
-// True: he is protected. False: he isn't, nothing was taken, and he was told so.
+// True: he is protected. False: nothing was taken, and he was told so.
 RoutineOf<bool> addShieldTime(DataEngine& i, Value hours);
-// Asks again if the game was ended before the answer came.
+// Asks again if the game or its link was ended before the answer came.
 Routine resumeShield(DataEngine& i);

@@ -1,5 +1,7 @@
 #include "battle/StoryHead.h"
 
+#include "engine/Utf8.h"
+
 void StoryHead::set(FieldView opponent) {
   std::string battle = opponent["battleID"].text();
   name_.set(Words::key(battle + "Name"));
@@ -10,10 +12,6 @@ void StoryHead::set(FieldView opponent) {
 
 std::string StoryHead::date(std::string words) const {
   for (auto [letters, key] : {std::pair("AD", "DateAD"), std::pair("BC", "DateBC")})
-    for (size_t at = words.find(letters); at != std::string::npos; at = words.find(letters, at + 1)) {
-      std::string era = text(key);
-      words.replace(at, 2, era);
-      at += era.size();
-    }
+    words = replaceAll(std::move(words), letters, text(key));
   return words;
 }

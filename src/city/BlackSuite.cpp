@@ -2,6 +2,7 @@
 
 #include "city/City.h"
 #include "core/Analytics.h"
+#include "core/BattleReports.h"
 #include "core/BuffManager.h"
 #include "core/Deeds.h"
 #include "core/Goods.h"
@@ -115,9 +116,7 @@ void BlackSuite::checkMarch() {
     if (lot.amount > 0) rewards.Add(BSONObject{{"type", lot.good->name}, {"amount", lot.amount}});
 
   kMarch.stop(i_, change());
-  Field battles = i_.d.db["battles"];
-  battles.AddField("attackReports", DataTree::arr());
-  battles["attackReports"].Add(report);
+  fileAttackReport(i_.d.db, report);
   i_.goods.grant(rewards, "spyMarch");
   i_.analytics.event("gemFromSpy", "", "", loot.gem);
 }

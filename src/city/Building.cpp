@@ -26,6 +26,12 @@ Value Building::lv() const { return record()["lv"].GetNumber(); }
 FieldView Building::level(Value lv) const { return kind().level(i_.d.db, lv); }
 bool Building::isUpgrading() const { return kUpgrade.isRunning(record()); }
 
+int Building::lastLevel() const {
+  int lv = 0;
+  while (level(lv + 1)) ++lv;
+  return lv;
+}
+
 // --- What is seen of it
 
 Point Building::at() const {
@@ -59,10 +65,8 @@ Value Building::production() const {
 Value Building::storage() const { return level(lv())[kind().stores.field].GetNumber(); }
 
 float Building::share(std::string_view field) const {
-  Value highest = lv();
-  while (level(highest + 1)) ++highest;
   return clamp01(safeDivide(static_cast<float>(level(lv())[field].GetNumber()),
-                            static_cast<float>(level(highest)[field].GetNumber())));
+                            static_cast<float>(level(lastLevel())[field].GetNumber())));
 }
 
 // --- Changing it

@@ -25,7 +25,8 @@ class Building {
   FieldView record() const;
   Value lv() const;                 // 0: it is being built for the first time
   FieldView level(Value lv) const;  // a row of the server's table; nothing: there is no such level
-  bool isUpgrading() const;         // or being built
+  int lastLevel() const;
+  bool isUpgrading() const;  // or being built
 
   // --- What is seen of it
   Point at() const;              // its middle, on the ground

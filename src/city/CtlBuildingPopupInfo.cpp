@@ -23,8 +23,8 @@ void CtlBuildingPopupInfo::update() {
   facts_.show(!facts.empty());
   facts_.fill(facts, [](FactRow& row, const BuildingFact& fact) { row.bind(fact); });
   updateUnits(building);
-  updateLevels(building);
-  updateSkills(building);
+  updateLevels(building, kind == kind::intelligence, intelTitle_, levels_);
+  updateLevels(building, kind == kind::blackSuite, skillsTitle_, skills_);
   bool isMinistry = kind == kind::foreignMinistry, isMember = isPlayerInBrotherhood(i);
   brotherhood_.show(isMinistry && isMember);
   noBro_.show(isMinistry && !isMember);
@@ -63,24 +63,12 @@ void CtlBuildingPopupInfo::updateUnits(const Building& building) {
   });
 }
 
-void CtlBuildingPopupInfo::updateLevels(const Building& building) {
-  bool isIntelligence = building.kind() == kind::intelligence;
-  intelTitle_.show(isIntelligence);
-  levels_.show(isIntelligence);
-  if (!isIntelligence) return;
-  int count = 0;
-  while (building.level(count + 1)) ++count;
-  levels_.fill(count, [&](CtlIntelligenceInfo& row, int n) { row.bind(n + 1, building.lv()); });
-}
-
-void CtlBuildingPopupInfo::updateSkills(const Building& building) {
-  bool isSpyHouse = building.kind() == kind::blackSuite;
-  skillsTitle_.show(isSpyHouse);
-  skills_.show(isSpyHouse);
-  if (!isSpyHouse) return;
-  int count = 0;
-  while (building.level(count + 1)) ++count;
-  skills_.fill(count, [&](CtlSpyInfo& row, int n) { row.bind(building, n + 1); });
+template <class Row>
+void CtlBuildingPopupInfo::updateLevels(const Building& building, bool isTold, Text& title,
+                                        RowList<Row>& levels) {
+  title.show(isTold);
+  levels.show(isTold);
+  if (isTold) levels.fill(building.lastLevel(), [&](Row& row, int n) { row.bind(building, n + 1); });
 }
 
 void CtlBuildingPopupInfo::FactRow::bind(const BuildingFact& fact) {
@@ -96,10 +84,10 @@ void CtlBuildingPopupInfo::FactRow::bind(const BuildingFact& fact) {
   setUsable(icon, fact.isOn);
 }
 
-void CtlBuildingPopupInfo::CtlIntelligenceInfo::bind(Value lv, Value reached) {
+void CtlBuildingPopupInfo::CtlIntelligenceInfo::bind(const Building& building, Value lv) {
   title.set("Lv. " + std::to_string(lv));
   desc.set(text("Intelligence" + std::to_string(lv)));
-  chosen = lv <= reached;
+  chosen = lv <= building.lv();
   setUsable(star, chosen);
 }
 

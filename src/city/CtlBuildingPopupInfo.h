@@ -28,7 +28,7 @@ class CtlBuildingPopupInfo : public Panel {
   // What a level of the intelligence building tells of an enemy.
   struct CtlIntelligenceInfo : ListRow {
     explicit CtlIntelligenceInfo(Parent parent) : ListRow(parent, 48) {}
-    void bind(Value lv, Value reached);
+    void bind(const Building& building, Value lv);
     Image star{this, "star", row.left({32, 32})};
     Text title{this, {}, row.left(80), look::heading}, desc{this, {}, row.rest()};
   };
@@ -52,8 +52,9 @@ class CtlBuildingPopupInfo : public Panel {
   };
 
   void updateUnits(const Building& building);
-  void updateLevels(const Building& building);
-  void updateSkills(const Building& building);
+  // Some kinds tell what each of their levels brings.
+  template <class Row>
+  void updateLevels(const Building& building, bool isTold, Text& title, RowList<Row>& levels);
   Room belowFacts() const;
 
   Room building_ = page.top(124);

@@ -56,10 +56,10 @@ class BuffManager {
   float getKingEvolveTimeBuff() const { return reduced({{king, "evolveTimeBuff"}}); }
   float getKingBuildingResBuff(const BuildingKind& kind) const;
   float getKingBuildingTimeBuff(const BuildingKind& kind) const;
-  // For the time sand that training takes. Of council and king, the greater reduction counts.
   // An activated scroll's time, and the time sand of the world war. The second item takes the first one's place.
   float getScrollActTimeBuff() const { return reducedBy("ReduceScrollTime"); }
   float getWWTSBuff() const { return reducedBy("ReduceWWTS"); }
+  // For the time sand that training takes. Of council and king, the greater reduction counts.
   float getTSTrainBuff() const;
   bool isTSTrainBuffValid() const { return getTSTrainBuff() < 1; }
   Value getTSTrainFinal(Value cost) const;

@@ -25,7 +25,7 @@ inline constexpr Deed trainSpies{"trainSpies"};
 inline constexpr Deed activateScroll{"activateScroll"};
 // --- Battles
 inline constexpr Deed matchBattle{"matchBattle"};
-inline constexpr Deed matchRequest{"matchRequest"};  // such a battle that the server computes: all but the first
+inline constexpr Deed matchRequest{"matchRequest"};  // one that the server computes: all but the first
 inline constexpr Deed campaignBattle{"campaignBattle"};
 inline constexpr Deed arenaBattle{"arenaBattle"};
 inline constexpr Deed targetBattle{"targetBattle"};

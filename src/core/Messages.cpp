@@ -43,10 +43,6 @@ bool takeHidden(DataEngine& i, FieldView message, std::string_view umid) {
   return true;
 }
 
-}  // namespace
-
-namespace {
-
 // Its key is trimmed a day after the time that it has: so it lives longer than any letter.
 void keepAway(DataEngine& i, std::string_view umid) {
   putAt(i.d.db, "playerInfo.syncKeys.#", safeAdd(i.d.serverTime, kDay), umid);

@@ -36,7 +36,7 @@ class Sync : public SyncMarks, public Reporter {
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
   void beatSoon() { isUrgent_ = true; }
   bool isDue() const;
-  void frameUpdate(double dt);   // the game's clock goes on
+  void frameUpdate(double dt);  // the game's clock goes on
   void setClock(Value serverTime);
   void forgetSpendings();  // other data take the place of those that they were made from
   Notice<> resyncWanted;   // by the answer to one of these

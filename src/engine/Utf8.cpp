@@ -32,3 +32,9 @@ std::string foldCase(std::string_view utf8) {
       utf8proc_NFKC_Casefold(reinterpret_cast<const utf8proc_uint8_t*>(whole.c_str())), &std::free);
   return folded ? reinterpret_cast<const char*>(folded.get()) : whole;
 }
+
+std::string replaceAll(std::string text, std::string_view what, std::string_view with) {
+  for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
+    text.replace(at, what.size(), with);
+  return text;
+}

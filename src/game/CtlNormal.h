@@ -35,7 +35,7 @@ class CtlNormal : public Screen {
     bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
-  Plate plate_{this, {8, 8, 236, 80}};
+  Plate plate_{this, {8, 8, 236, 26}};
   PlayerLine player_{&plate_, {8, 1, 154, 24}, look::inkOnDark};
   Text level_{&plate_, "", {166, 1, 64, 18}, look::in(look::accent, look::smallOnDark)};
   Bar progress_{&plate_, {166, 19, 62, 4}, look::accent, look::nightLight};

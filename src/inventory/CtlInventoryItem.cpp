@@ -35,5 +35,5 @@ void CtlInventoryItem::update() {
   stars_.set(scrollPowerToStar(power), 5);
   stars_.show(!isRunning);
   left_.show(isRunning);
-  left_.until(scroll["activatingUntil"].GetNumber());
+  left_.until(scroll[kActivation.until].GetNumber());
 }

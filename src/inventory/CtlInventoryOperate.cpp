@@ -28,7 +28,7 @@ void CtlInventoryActivate::update() {
   bonus_.show(!isMaxed);
   maxed_.show(isMaxed);
   left_.show(isRunning);
-  left_.until(scroll["activatingUntil"].GetNumber());
+  left_.until(scroll[kActivation.until].GetNumber());
   activate_.show(!isRunning && !isMaxed);
   // What is missing is seen.
   why.reason == Refusal::missing ? setUsable(activate_, false) : setUsable(activate_, why);
@@ -70,7 +70,7 @@ void CtlInventoryUpgrade::update() {
   bool isThis = running && running->scroll == id && running->level == level;
   bool isLast = rules.chance(level) == 0, isOpen = !isLast && (!running || isThis);
   left_.show(isThis);
-  left_.until(i.d.db["scrolls"]["harvestTime"].GetNumber());
+  left_.until(i.d.db["scrolls"][kScrollUpgrade.until].GetNumber());
   upgrade_.show(isOpen && !isThis);
   setUsable(upgrade_, !rules.whyNotStart(id, level));
   for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);

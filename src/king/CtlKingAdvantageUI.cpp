@@ -19,7 +19,7 @@ void CtlKingSlotItem::bind(Value slot) {
 
 void CtlKingSlotItem::bindLocked(const SlotLevel& level) {
   slot_ = {};
-  lock_.opensAt(level.by == SlotLevel::vip ? "VIP" : page_.engine().lng.getText("Palace"), level.level);
+  lock_.opensAt(level);
   update();
 }
 

@@ -38,8 +38,7 @@ void CtlKingChestSlot::update() {
     auto ways = chests.waysToMore();
     way_.set(free < toInt(ways.size()) ? text(ways[static_cast<size_t>(free)]) : "");
   } else if (closed < toInt(slots.next.size())) {
-    SlotLevel next = slots.next[static_cast<size_t>(closed)];
-    lock_.opensAt(next.by == SlotLevel::vip ? "VIP" : text("Palace"), next.level);
+    lock_.opensAt(slots.next[static_cast<size_t>(closed)]);
   }
 }
 

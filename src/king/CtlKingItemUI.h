@@ -11,8 +11,6 @@ class CtlKingItem : public Choice {
   static constexpr Size size{GoodTile::size.w + 4, GoodTile::size.h + 4};
   explicit CtlKingItem(Parent parent) : Choice(parent, size), i_(above<UIEngine>().i) {}
 
-  Lot lot() const;
-
  protected:
   void update() override;
 

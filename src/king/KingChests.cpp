@@ -116,7 +116,7 @@ std::vector<std::string_view> KingChests::waysToMore() const {
 // --- Preparing and opening
 
 Value KingChests::preparingUntil() const {
-  return kPreparing.isRunning(record()) ? record()["openingChestUntil"].GetNumber() : 0;
+  return kPreparing.isRunning(record()) ? record()[kPreparing.until].GetNumber() : 0;
 }
 
 Refusal KingChests::prepare(Value id) {

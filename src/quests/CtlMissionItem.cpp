@@ -2,7 +2,6 @@
 
 #include "core/Council.h"
 #include "core/Goods.h"
-#include "quests/QuestRules.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
@@ -30,6 +29,5 @@ void CtlMissionItem::update() {
     phases_[n].grey = phases[n].isClaimed;
   }
   countdown_.until(getCouncilPolicy(i.d.db, kind_->policy)["funcEnd"].GetNumber());
-  claim_.action = [this] { i.quests.missions.claimMissionRewards(*kind_); };
   setUsable(claim_, missions.isMissionClaimable(*kind_));
 }

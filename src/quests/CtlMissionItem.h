@@ -1,8 +1,8 @@
 // A mission in which the player takes part: his points, and what the phases pay.
 #pragma once
 
-#include "core/MissionKind.h"
 #include "engine/Button.h"
+#include "quests/QuestRules.h"
 #include "ui/Bar.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
@@ -25,7 +25,8 @@ class CtlMissionItem : public ListRow {
   Room inside_ = Place::inside({12, 8, 12, 8});
   Room act_ = inside_.right(190);
   Countdown countdown_{this, Countdown::readable, act_.top(26), look::centred(look::heading)};
-  Button claim_{this, "BtnClaim"_t, {}, act_.rest().middle({0, look::line}), look::yes};
+  Button claim_{this, "BtnClaim"_t, [this] { i.quests.missions.claimMissionRewards(*kind_); },
+                act_.rest().middle({0, look::line}), look::yes};
   Room head_ = inside_.top(28);
   Text points_{this, {}, head_.right(150), look::heading};
   Text title_{this, {}, head_.rest(), look::heading};

@@ -136,6 +136,7 @@ bool DailyTasks::getDailyRewards() {
                      " VIP x1",
                  "green");
   i_.goods.incVIPPoints(1);
+  i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);
   i_.analytics.event("DailyRewardExp", "", "", exp);
   i_.analytics.event("DailyRewardTimesand", "", "", timeSand);

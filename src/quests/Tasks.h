@@ -16,7 +16,7 @@ class Tasks {
   void frame(double dt);
   void checkSoon() { needUpdate_ = true; }
   void checkTasks(bool onlySteps = false);  // now
-  void finishTask(Deed deed);  // what only a deed can finish
+  void finishTask(Deed deed);               // what only a deed can finish
 
   enum class State { closed, open, done, rewarded };
   State stateOf(std::string_view key) const;

@@ -11,24 +11,23 @@ const Bet::Table kGold{.stake = &good::money,
                        .prices = "goldControl",
                        .sands = "goldTsThres",
                        .sandPrice = 6.8,
+                       .worth = [](Value price) { return price; },
+                       .isSandLimited = true,
                        .totals = "goldBet",
                        .deed = deed::betGold};
-const Bet::Table kGem{.stake = &good::gem,
-                      .prices = "gemControl",
-                      .sands = "gemTsThres",
-                      .sandPrice = 3.3,
-                      .totals = "gemBet",
-                      .deed = deed::betGem};
+const Bet::Table kGem{
+    .stake = &good::gem,
+    .prices = "gemControl",
+    .sands = "gemTsThres",
+    .sandPrice = 3.3,
+    .worth = [](Value price) { return floorWhole(std::pow(static_cast<float>(price) * 33.3f, 1.43f)); },
+    .isSandLimited = false,
+    .totals = "gemBet",
+    .deed = deed::betGem};
 
 Value priceOfOne(FieldView player, const Bet::Table& table) {
   FieldView prices = player["gameSettings"]["betControl"][table.prices];
   return Cost::Price(byLevel(prices, "", barrackLvToPalaceLv(player))).amount;
-}
-
-// What a round is worth, in money.
-Value worth(FieldView player, const Bet::Table& table) {
-  Value price = priceOfOne(player, table);
-  return &table == &kGold ? price : floorWhole(std::pow(static_cast<float>(price) * 33.3f, 1.43f));
 }
 
 // One bet, round by round: each follows from the totals that the one before has left.
@@ -40,7 +39,7 @@ class Draw {
         buff_(buff),
         random_(random),
         loot_(player, now, random),
-        worth_(worth(player, bet.table)),
+        worth_(bet.table.worth(priceOfOne(player, bet.table))),
         input_(player["bet"][bet.table.totals]["inputSum"].GetNumber()),
         output_(player["bet"][bet.table.totals]["outputSum"].GetNumber()),
         timeSand_(getTimeSandGained(player["playerInfo"], now)) {}
@@ -76,7 +75,7 @@ class Draw {
                                                                           .civilizationRes = sands,
                                                                           .sandPrice = bet_.table.sandPrice});
     Value amount = reward["amount"].GetNumber();
-    if (reward["type"] == "timeSand" && &bet_.table == &kGold) {
+    if (reward["type"] == "timeSand" && bet_.table.isSandLimited) {
       amount =
           floorWhole(static_cast<float>(amount) * getTimeSandReduce(settings_, timeSand_ + result_.timeSand));
       result_.timeSand += amount;

@@ -10,10 +10,12 @@ struct Bet {
   // What gold and gems differ in.
   struct Table {
     const Good* stake;
-    std::string_view prices;  // of one bet, by level, in the settings
-    std::string_view sands;   // percent there, from which on a resource is time sand
-    double sandPrice;         // in money
-    std::string_view totals;  // what the player has staked and won so far
+    std::string_view prices;      // of one bet, by level, in the settings
+    std::string_view sands;       // percent there, from which on a resource is time sand
+    double sandPrice;             // in money
+    Value (*worth)(Value price);  // of a round, in money
+    bool isSandLimited;           // what is won of it counts for the day, and becomes less
+    std::string_view totals;      // what the player has staked and won so far
     Deed deed;
   };
   const Table& table;

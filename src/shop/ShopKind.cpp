@@ -133,8 +133,7 @@ Value hoursPrice(const ShopItem& item) {
 
 namespace shop {
 
-const ShopKind resource{.name = "resource",
-                        .entries = "shopControl.resource",
+const ShopKind resource{.entries = "shopControl.resource",
                         .price = refillPrice,
                         .brings = refill,
                         .desc = refillDesc,
@@ -143,7 +142,6 @@ const ShopKind resource{.name = "resource",
                         .request = refillRequest};
 
 const ShopKind playerItemV2{
-    .name = "playerItemV2",
     .entries = "itemControlV2",
     .isListed = isForThisPlayer,
     .isSorted = true,
@@ -159,7 +157,6 @@ const ShopKind playerItemV2{
     .yes = activate};
 
 const ShopKind playerItem{
-    .name = "playerItem",
     .entries = "itemControl",
     .isSorted = true,
     .price = [](const ShopItem& item) { return getPlayerItemPrice(item.i, item.pkgName); },
@@ -172,31 +169,27 @@ const ShopKind playerItem{
     .purchase = "gemBuyBuffItem",
     .yes = [](const ShopItem& item) { item.i.goods.inc(good::playerItem, item.pkgName, 1); }};
 
-const ShopKind item{.name = "item",
-                    .entries = "shopControl.item",
+const ShopKind item{.entries = "shopControl.item",
                     .brings = experience,
                     .question = "ShopActivateConfirm",
                     .purchase = "gemBuyExp",
                     .yes = [](const ShopItem& item) { item.i.goods.incExp(item.brings().amount); }};
 
-const ShopKind arena{.name = "arena",
-                     .entries = "shopControl.arena",
+const ShopKind arena{.entries = "shopControl.arena",
                      .paidWith = &good::arenaCoin,
                      .tooLittle = "ArenaCoinNotEnough",
                      .brings = reward,
                      .purchase = "arenaCoinBuy",
                      .yes = grant};
 
-const ShopKind brotherhood{.name = "brotherhood",
-                           .entries = "shopControl.brotherhood",
+const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .paidWith = &good::broCoin,
                            .tooLittle = "CoinNotEnough",
                            .brings = reward,
                            .purchase = "broCoinBuy",
                            .yes = grant};
 
-const ShopKind shield{.name = "shield",
-                      .entries = "shopControl.shield",
+const ShopKind shield{.entries = "shopControl.shield",
                       .more = kVIPShield,
                       .paidWith = &good::timeSand,
                       .tooLittle = "",

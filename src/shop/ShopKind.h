@@ -7,7 +7,6 @@
 class ShopItem;
 
 struct ShopKind {
-  std::string_view name;                             // of the category
   std::string_view entries;                          // where they lie in the settings
   std::string_view more = {};                        // one that has no entry
   bool (*isListed)(const ShopItem& item) = nullptr;  // none: always

@@ -7,13 +7,18 @@
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
-Value getCurrentMoneyProduction(DataEngine& i) {
+namespace {
+
+// Of all banks in a minute, without any bonus.
+Value getCurrentMoneyProduction(const DataEngine& i) {
   Value production = 0;
   for (const Building& building : i.city.buildings())
     if (building.kind() == kind::bank)
       production = safeAdd(production, building.level(building.lv())["auto"].GetNumber());
   return production;
 }
+
+}  // namespace
 
 void payWinStreak(DataEngine& i) {
   FieldView db = i.d.db;

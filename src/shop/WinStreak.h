@@ -3,5 +3,4 @@
 
 #include "core/DataEngine.h"
 
-void payWinStreak(DataEngine& i);                // for the victory that has just been counted
-Value getCurrentMoneyProduction(DataEngine& i);  // of all banks in a minute, without any bonus
+void payWinStreak(DataEngine& i);  // for the victory that has just been counted

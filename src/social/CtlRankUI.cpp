@@ -1,5 +1,6 @@
 #include "social/CtlRankUI.h"
 
+#include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
@@ -12,16 +13,6 @@ RankList::Entry player(const DataEngine& i, FieldView record) {
           .who = PlayerLine::read(record),
           .number = record["gloryMedals"].GetNumber(),
           .pays = {{&good::gem, "", getHonorRankGemNumber(i, place)}},
-          .isOwn = record["username"] == i.d.username};
-}
-
-RankList::Entry fighter(const DataEngine& i, FieldView record) {
-  Value place = record["rank"].GetNumber();
-  FieldView control = i.d.db["gameSettings"]["arenaControl"]["rewardControl"];
-  return {.place = place,
-          .who = PlayerLine::read(record),
-          .pays = {{&good::arenaCoin, "", rankPays(control, place, "Coin")},
-                   {&good::gem, "", rankPays(control, place, "Gem")}},
           .isOwn = record["username"] == i.d.username};
 }
 
@@ -45,7 +36,7 @@ const std::vector<Ranking>& rankings() {
   static const std::vector<Ranking> kRankings{
       {"Player", "playerRank", {"PlayerName"_t, "Honor"_t, "Rewards"_t}, player},
       {"Brotherhood", "brotherhoodRank", {"Brotherhood"_t, "Honor"_t}, brotherhood},
-      {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, fighter},
+      {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, readFighter},
       {"WorldWar", "worldDominationRank", {"Brotherhood"_t, "RankPoints"_t}, conqueror},
   };
   return kRankings;
@@ -53,9 +44,7 @@ const std::vector<Ranking>& rankings() {
 
 }  // namespace
 
-CtlRankUI::CtlRankUI(UIEngine& engine)
-    : Panel(engine, "BtnRank"_t),
-      shaking_(&chest_, [this] { return isHonorRewardsReady(i) && i.ranks.playerHonorRank(); }) {
+CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
   chest_.picture = "ChestGem";
   for (const Ranking& ranking : rankings()) {
     RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);

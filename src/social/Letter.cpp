@@ -3,6 +3,7 @@
 #include "core/Cities.h"
 #include "engine/Fonts.h"
 #include "engine/Platform.h"
+#include "engine/Utf8.h"
 #include "storage/LngManager.h"
 #include "ui/Format.h"
 
@@ -41,11 +42,7 @@ std::string said(const DataEngine& i, const LetterKind::Part& part, FieldView le
                                           : plain(member.text()));
 }
 
-std::string withLines(std::string text) {
-  for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at + 1))
-    text.replace(at, 2, "\n");
-  return text;
-}
+std::string withLines(std::string text) { return replaceAll(std::move(text), "\\n", "\n"); }
 
 }  // namespace
 

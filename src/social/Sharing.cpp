@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "core/StartOptions.h"
 #include "engine/Platform.h"
+#include "engine/Utf8.h"
 #include "king/KingRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "net/Web.h"
@@ -29,9 +30,7 @@ std::string last(FieldView post, std::initializer_list<std::string_view> members
   std::string words;
   for (std::string_view member : members)
     if (std::string more = post[member].text(); !more.empty()) words = std::move(more);
-  for (size_t at = words.find("++"); at != std::string::npos; at = words.find("++", at + 1))
-    words.replace(at, 2, "\n");
-  return words;
+  return replaceAll(std::move(words), "++", "\n");
 }
 
 Device::Post::Kind kindOf(std::string_view contentType) {
@@ -94,10 +93,16 @@ void Sharing::share(const ShareNetwork& network, std::function<void()> back) {
   if (network.remembersImages) useImageOnce();
   Device::Post content = contentOf(post(), network);
   if (!i_.platform.device.share) return open(content);
-  i_.platform.device.share(content, [this, back = std::move(back)](Device::Shared outcome) {
-    if (back) back();
-    if (outcome == Device::Shared::success) succeed();
-  });
+  i_.platform.game().start(edit(std::move(content), std::move(back)));
+}
+
+// The device may answer when the player has logged out: then nobody waits for it any more.
+Routine Sharing::edit(Device::Post content, std::function<void()> back) {
+  auto outcome = std::make_shared<std::optional<Device::Shared>>();
+  i_.platform.device.share(content, [outcome](Device::Shared what) { *outcome = what; });
+  co_await until([&] { return outcome->has_value(); });
+  if (back) back();
+  if (*outcome == Device::Shared::success) succeed();
 }
 
 // A picture that was posted before makes the post a text, from then on and everywhere.

@@ -3,6 +3,7 @@
 
 #include "core/DataEngine.h"
 #include "engine/Device.h"
+#include "engine/Routine.h"
 
 struct ShareNetwork {
   std::string_view name;         // as the device knows it, and for the analytics
@@ -27,6 +28,7 @@ class Sharing {
   bool hasWay() const;
   FieldView post() const;  // in his language
   void useImageOnce();
+  Routine edit(Device::Post content, std::function<void()> back);
   void open(const Device::Post& post) const;
   void succeed();
   void wait();

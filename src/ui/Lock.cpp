@@ -13,6 +13,10 @@ Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
 
 void Lock::opensAt(const std::string& what, Value level) { says(what + " Lv. " + std::to_string(level)); }
 
+void Lock::opensAt(const SlotLevel& level) {
+  opensAt(level.by == SlotLevel::vip ? "VIP" : text("Palace"), level.level);
+}
+
 void Lock::says(std::string words) {
   words_.set(std::move(words));
   words_.show();

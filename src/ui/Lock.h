@@ -6,6 +6,7 @@
 //   lock_.open();
 #pragma once
 
+#include "core/Slots.h"
 #include "engine/Button.h"
 #include "ui/Piece.h"
 
@@ -15,6 +16,7 @@ class Lock : public Piece {
 
   void says(std::string words);
   void opensAt(const std::string& what, Value level);  // "Palace Lv. 7"
+  void opensAt(const SlotLevel& level);
   void costs(Value gems, Button::Action buy);
   void open() { hide(); }
 

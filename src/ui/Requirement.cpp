@@ -1,6 +1,7 @@
 #include "ui/Requirement.h"
 
 #include "core/Goods.h"
+#include "engine/ShowEach.h"
 #include "ui/Format.h"
 
 namespace {
@@ -65,15 +66,12 @@ void Requirement::arrange() {
 
 void CostView::set(const Cost& cost, const Cost& before) {
   count_ = cost.lots().size();
-  while (rows_.size() < count_) rows_.push_back(&make<Requirement>(Place(0, 0, 0, height_)));
-  for (size_t n = 0; n < rows_.size(); ++n) {
-    rows_[n]->show(n < count_);
-    if (n >= count_) continue;
-    const Lot& lot = cost.lots()[n];
+  auto show = [&](Requirement& row, const Lot& lot) {
     auto higher = std::ranges::find_if(
         before.lots(), [&](const Lot& other) { return other.good == lot.good && other.id == lot.id; });
-    rows_[n]->set(lot, higher == before.lots().end() ? 0 : higher->amount);
-  }
+    row.set(lot, higher == before.lots().end() ? 0 : higher->amount);
+  };
+  showEach(*this, rows_, cost.lots(), show, Place(0, 0, 0, height_));
 }
 
 bool CostView::met() const {

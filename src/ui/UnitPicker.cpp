@@ -1,6 +1,7 @@
 #include "ui/UnitPicker.h"
 
 #include "core/Units.h"
+#include "engine/ShowEach.h"
 
 UnitPicker::UnitPicker(Parent parent, Place place, AmountPicker::Rounding rounding)
     : UnitCard(parent, place), picker(this, {}, rounding) {}
@@ -16,14 +17,11 @@ void UnitPicker::set(const Shown& shown, bool mayPick) {
 }
 
 void UnitPicker::setPrice(const Cost& cost) {
-  const std::vector<Lot>& lots = cost.lots();
-  while (lines_.size() < lots.size()) lines_.push_back(&prices_.make<IconAmount>("", Box{}, look::small));
-  for (size_t n = 0; n < lines_.size(); ++n) {
-    lines_[n]->show(n < lots.size());
-    if (n >= lots.size()) continue;
-    lines_[n]->icon.set(lots[n].good->picture);
-    lines_[n]->set(isLocked_ ? 0 : lots[n].amount);
-  }
+  auto show = [this](IconAmount& line, const Lot& lot) {
+    line.icon.set(lot.good->picture);
+    line.set(isLocked_ ? 0 : lot.amount);
+  };
+  showEach(prices_, lines_, cost.lots(), show, "", Box{}, look::small);
 }
 
 void UnitPicker::arrange() {

@@ -110,9 +110,7 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
 
 TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
   open(device);
-  ASSERT_TRUE(game->reachesStart());
-  game->logIn("grown", "grown");
-  ASSERT_TRUE(game->reachesMain());
+  signIn(grownLogsIn);
   hand().find<UIEngine>().openAt<CtlBarrackTrain>("UnitsInfo");
   hand().advance(0.3);
   for (const char* seen : {"Heavy infantry - Spearman", "45 +9", "831", "+ 10%", "+ 0%"})

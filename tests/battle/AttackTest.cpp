@@ -10,7 +10,6 @@
 
 namespace {
 
-RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
 
 struct Player {
@@ -300,13 +299,23 @@ TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {
   EXPECT_EQ(settle(after), 0);
 }
 
-TEST_F(KilledTest, AShieldIsPaidOnce) {
+struct LostShieldTest : KilledTest, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(When, LostShieldTest, testing::Bool(), [](auto& isLinkOver) {
+  return isLinkOver.param ? "TheLinkIsOver" : "TheGameIsKilled";
+});
+
+TEST_P(LostShieldTest, IsPaidOnce) {
+  const bool isLinkOver = GetParam();
   open(device, grownLogsIn);
   const Value sand = player->i.goods.held(good::timeSand);
   server.with([](Realm& realm) { realm.switches.lose = true; });
   player->game.platform.game().start(
       [this]() -> Routine { std::ignore = co_await addShieldTime(player->i, 2); });
   player->game.hand.pass(3);
+  if (isLinkOver) {
+    player->i.r.stop("The server is closed");
+    player->game.hand.pass(1);
+  }
   server.with([](Realm& realm) { realm.switches.lose = false; });
   for (const char* start : {"killed before the answer", "and after it"}) {
     SCOPED_TRACE(start);

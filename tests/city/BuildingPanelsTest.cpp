@@ -17,10 +17,7 @@ struct BuildingPanels : testing::TestWithParam<const char*> {
   PlayedGame game{server, device.path, [this](StartOptions& options) { options.lng = GetParam(); }};
 
   void SetUp() override {
-    ASSERT_TRUE(game.reachesStart());
-    game.platform.game().start(
-        [this]() -> Routine { std::ignore = co_await game.engine().accounts.login("grown", "grown"); });
-    ASSERT_TRUE(game.reachesMain());
+    ASSERT_TRUE(game.signIn(grownLogsIn));
     game.hand.advance(0.5);
   }
 

@@ -41,7 +41,6 @@ struct PlayedBattle : testing::Test {
   TestFolder device, other;
 };
 
-RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
 
 TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {

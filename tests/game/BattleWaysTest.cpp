@@ -11,8 +11,6 @@
 
 namespace {
 
-RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
-
 struct PlayedWays : TwoDevices {
   void press(const std::string& words) {
     auto canBePressed = [&] {

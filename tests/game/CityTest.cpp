@@ -87,7 +87,7 @@ TEST_F(PlayedCity, APrintIsPaidOnceWhereverHePlays) {
 TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
   for (const TestFolder* folder : {&device, &other}) {
     open(*folder);
-    signIn([](Accounts& a) { return a.login("grown", "grown"); });
+    signIn(grownLogsIn);
     EXPECT_EQ(city().buildings().size(), 16u);
     EXPECT_EQ(std::ranges::count_if(city().buildings(), &Building::isUpgrading), 2);
     Building::Strip print = *city().find(kind::bank).strip(),
@@ -102,9 +102,8 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
 }
 
 TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
-  auto grown = [](Accounts& a) { return a.login("grown", "grown"); };
   open(device);
-  signIn(grown);
+  signIn(grownLogsIn);
   server.type("time +4h");
   Bank bank(city().find(kind::bank));
   ASSERT_TRUE(game->hand.waitUntil([&] { return !bank.isPrinting(); }));
@@ -112,7 +111,7 @@ TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
   settle();
   server.type("time +1h");
   open(other);
-  signIn(grown);
+  signIn(grownLogsIn);
   EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
 }
 

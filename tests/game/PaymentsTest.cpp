@@ -51,8 +51,6 @@ bool comeBack(DataEngine& i) {
   return i.gemUsage.gemRequest("expeditionResurrect", "ResurrectHint") && i.gemUsage.doGemUsage();
 }
 
-RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
-
 using Stock = std::map<std::string, std::string>;
 
 // Moments are left out: the work of an example player is always under way.
@@ -139,7 +137,7 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
   };
   constexpr double kMoments[] = {0, 0.04, 0.2, 2};  // after the payment, in seconds
   open(device);
-  signIn(grown);
+  signIn(grownLogsIn);
   server.type("send grown spoils.json");
   ASSERT_TRUE(game->hand.waitUntil([&] { return !letter(game->engine()).empty(); }));
   size_t turn = 0;
@@ -166,7 +164,7 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
 
   game->hand.advance(3);
   open(other);
-  signIn(grown);
+  signIn(grownLogsIn);
   EXPECT_EQ(stock(game->engine().d.db), last) << "also on a device that knows nothing of him";
 }
 

@@ -17,7 +17,7 @@ struct PlayedResearch : TwoDevices {
   void SetUp() override { begin(device); }
   void begin(const TestFolder& folder) {
     open(folder);
-    signIn([](Accounts& a) { return a.login("grown", "grown"); });
+    signIn(grownLogsIn);
   }
   DataEngine& i() { return game->engine(); }
   Hand& hand() { return game->hand; }

@@ -8,14 +8,12 @@
 
 namespace {
 
-RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
-
 struct InventoryByHand : TwoDevices {
   void SetUp() override { enter(device); }
 
   void enter(const TestFolder& folder) {
     open(folder);
-    signIn(grown);
+    signIn(grownLogsIn);
   }
   void press(std::string_view words) {
     ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();

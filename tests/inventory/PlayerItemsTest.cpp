@@ -7,12 +7,10 @@
 
 namespace {
 
-RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
-
 struct PlayerItemsTest : TwoDevices {
   void SetUp() override {
     open(device);
-    signIn(grown);
+    signIn(grownLogsIn);
   }
   Hand& hand() { return game->hand; }
   Value at(std::string_view path) { return fieldAt(FieldView(game->engine().d.db), path).GetNumber(); }

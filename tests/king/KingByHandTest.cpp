@@ -14,7 +14,7 @@ struct KingByHand : TwoDevices {
 
   void enter(const TestFolder& folder) {
     open(folder);
-    signIn([](Accounts& accounts) { return accounts.login("grown", "grown"); });
+    signIn(grownLogsIn);
     openKing();
   }
   void openKing() {

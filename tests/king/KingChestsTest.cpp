@@ -117,8 +117,6 @@ TEST_F(KingChestsTest, ASpecialChestHoldsAsMuchAsCanBeTapped) {
   EXPECT_EQ(i.goods.grant(rewards, "test").Count(), 0);
 }
 
-RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
-
 struct PlayedChests : TwoDevices {
   Hand& hand() { return game->hand; }
   void press(std::string_view key) {
@@ -129,7 +127,7 @@ struct PlayedChests : TwoDevices {
 
 TEST_F(PlayedChests, AChestIsPreparedAndOpenedByHand) {
   open(device);
-  signIn(grown);
+  signIn(grownLogsIn);
   press("BtnChest");
   auto& slots = hand().find<RowList<CtlKingChestSlot>>();
   EXPECT_EQ(slots.count(), 8) << hand().screen();

@@ -11,7 +11,6 @@
 
 namespace {
 
-RoutineOf<bool> grown(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> alba(Accounts& accounts) { return accounts.login("Alba", "palisade"); }
 
 struct QuestsByHand : TwoDevices {
@@ -67,7 +66,7 @@ TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
 }
 
 TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
-  enter(device, grown);
+  enter(device, grownLogsIn);
   hand().advance(10);
   hand().press("Missions");
   hand().advance(0.5);
@@ -85,7 +84,7 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   EXPECT_TRUE(hand().sees("CtlResearchUI")) << hand().screen();
 
   settle();
-  enter(other, grown);
+  enter(other, grownLogsIn);
   hand().advance(10);
   quests = i().quests.tasks.getAvaiableQuests();
   EXPECT_EQ(std::ranges::count_if(quests, isFinished), 0);
@@ -93,7 +92,7 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
 }
 
 TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
-  enter(device, grown);
+  enter(device, grownLogsIn);
   i().deeds.did(deed::trainSpies, 15);
   hand().press("Missions");
   press("CtlMissionUI/" + game->text("DailyTitle"));
@@ -108,7 +107,7 @@ TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
       open(device);
       ASSERT_TRUE(game->reachesMain());
     } else {
-      enter(other, grown);
+      enter(other, grownLogsIn);
     }
     hand().advance(0.5);
     EXPECT_TRUE(i().quests.daily.isRewarded("task14"));
@@ -209,7 +208,7 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
 }
 
 TEST_F(QuestsByHand, WhoIsKilledHasARewardAndItsMarkOrNeither) {
-  enter(device, grown);
+  enter(device, grownLogsIn);
   hand().advance(10);
   settle();
   Value gem = at("playerInfo.gem");

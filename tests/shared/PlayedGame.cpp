@@ -82,6 +82,7 @@ RoutineOf<bool> annRegisters(Accounts& accounts) {
   return accounts.registerAccount({.username = "Ann", .password = "correct horse", .nation = "FR"});
 }
 RoutineOf<bool> annLogsIn(Accounts& accounts) { return accounts.login("Ann", "correct horse"); }
+RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 
 void TwoDevices::open(const TestFolder& folder) {
   game.reset();  // without a farewell

@@ -37,6 +37,7 @@ class PlayedGame {
 // Who plays in most tests.
 RoutineOf<bool> annRegisters(Accounts& accounts);
 RoutineOf<bool> annLogsIn(Accounts& accounts);
+RoutineOf<bool> grownLogsIn(Accounts& accounts);  // whose city has been played for days
 
 // One player with two devices, whose game reports to the server every two seconds.
 struct TwoDevices : testing::Test {

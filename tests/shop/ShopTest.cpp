@@ -21,7 +21,7 @@ struct PlayedShop : TwoDevices {
   void SetUp() override { begin(device); }
   void begin(const TestFolder& folder) {
     open(folder);
-    signIn([](Accounts& a) { return a.login("grown", "grown"); });
+    signIn(grownLogsIn);
   }
   DataEngine& i() { return game->engine(); }
   FieldView db() { return i().d.db; }
@@ -178,6 +178,9 @@ TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   EXPECT_TRUE(hand().waitFor("CtlCasinoUI/72"));
   server.type("time +23h");
   EXPECT_TRUE(hand().waitFor("CtlCasinoUI/" + game->text("FREE") + " 1"));
+
+  i().d.db["gameSettings"].RemoveField("betControl");
+  EXPECT_TRUE(hand().waitFor("CtlCasinoUI/?"));
 }
 
 TEST_F(PlayedShop, ABetIsPaidCountedAndWonInOneStep) {

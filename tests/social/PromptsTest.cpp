@@ -5,6 +5,8 @@
 #include "tests/core/RulesGame.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/Tables.h"
+#include "ui/CtlRewardUI.h"
+#include "ui/GoodTile.h"
 
 namespace {
 
@@ -107,17 +109,32 @@ TEST_F(PlayedPrompts, ASharedPostIsPaidWhenTheDeviceSaysSo) {
   std::function<void(Device::Shared)> done;
   play();
   game->platform.device.share = [&](const Device::Post&, auto tell) { done = std::move(tell); };
-  Value before = gems();
-  for (auto outcome : {Device::Shared::cancelled, Device::Shared::success}) {
+  auto share = [&] {
+    done = nullptr;
     game->engine().d.db["playerInfo"]["nextShareNotice"] = 0;
     game->press("Chat");
     game->hand.waitFor("CtlShareUI");
     game->hand.press("CtlShareUI/Twitter");
+  };
+  Value before = gems();
+  for (auto outcome : {Device::Shared::cancelled, Device::Shared::success}) {
+    share();
     ASSERT_TRUE(done);
-    std::exchange(done, nullptr)(outcome);
+    done(outcome);
     game->hand.advance(1);
     EXPECT_EQ(gems() - before, outcome == Device::Shared::success ? 20 : 0);
   }
+  share();
+  ASSERT_TRUE(done);
+  game.reset();
+  done(Device::Shared::success);  // nobody is there any more
+}
+
+int rewardsSeen(const Node& node) {
+  int count = dynamic_cast<const GoodTile*>(&node) != nullptr;
+  for (const Node* child : node.children())
+    if (child->shown()) count += rewardsSeen(*child);
+  return count;
 }
 
 TEST_F(PlayedPrompts, AReviewIsThankedOnTheWayBack) {
@@ -139,7 +156,8 @@ TEST_F(PlayedPrompts, AReviewIsThankedOnTheWayBack) {
   phone.setFocused(true);
   game->hand.advance(0.5);
   EXPECT_EQ(gems(), before + 50);
-  EXPECT_TRUE(game->hand.sees("CtlRewardUI"));
+  ASSERT_TRUE(game->hand.sees("CtlRewardUI"));
+  EXPECT_EQ(rewardsSeen(game->hand.find<CtlRewardUI>()), 10);
   EXPECT_TRUE(game->player()["storeReviewed"].b());
   EXPECT_EQ(game->engine().social.review.isReviewAllowed(), 0);
 }
