@@ -3,6 +3,7 @@
 #include <iomanip>
 
 #include "core/Cities.h"
+#include "core/Good.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -24,6 +25,13 @@ std::string MapPlace::getLocationName() const {
   if (isRally()) return i_.lng.getText("rally");
   std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
   return name.empty() ? i_.lng.getText(id_) : name;
+}
+
+// Its settings count from the map's upper left corner.
+Point MapPlace::onMap() const {
+  constexpr Value kWidth = 4096, kHeight = 2048;
+  return {static_cast<float>(settings()["x"].GetNumber() - kWidth / 2),
+          static_cast<float>(kHeight / 2 - settings()["y"].GetNumber())};
 }
 
 MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {
@@ -79,6 +87,16 @@ std::string MapPlace::bonus() const {
                                            : "";
   if (key.empty()) return {};
   return i_.lng.getText(key) + " +" + std::to_string(city()["buffNr"].GetNumber()) + " %";
+}
+
+std::string_view MapPlace::getBuffImage() const {
+  constexpr std::pair<std::string_view, std::string_view> kPictures[] = {
+      {"atk", "atkBonus"}, {"hp", "hpBonus"}, {"speed", "accelerate"}, {"weapon", "bigBomb"}};
+  const std::string type = city()["buffType"].text();
+  for (auto [name, picture] : kPictures)
+    if (type == name) return picture;
+  const Good* good = findGood(type);
+  return good ? good->picture : "";
 }
 
 int MapPlace::attackStars() const {

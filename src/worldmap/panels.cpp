@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "ui/RTSLayers.h"
+#include "worldmap/RTSMap.h"
 #include "worldmap/WorldMapRules.h"
 
 namespace {
@@ -12,21 +13,9 @@ class RTSQuit : public Button {
                {724, 568, 220, look::touch}) {}
 };
 
-class Ground : public Node {
- public:
-  using Node::Node;
-  bool solid() const override { return true; }
-
- protected:
-  void draw(Canvas& canvas) override {
-    Size size = box().size();
-    canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x8a9a6b), Colour::rgb(0x5f7250));
-  }
-};
-
 }  // namespace
 
 void WorldMapRules::addPanels(UIEngine& u) {
-  u.rts.rtsBG.make<Ground>();
+  u.rts.rtsMiddle.make<RTSMap>(u);
   u.rts.rtsUI.make<RTSQuit>();
 }
