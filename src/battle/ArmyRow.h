@@ -1,7 +1,9 @@
 // Six types of units and how many there are of each.
 #pragma once
 
+#include "core/Units.h"
 #include "ui/IconAmount.h"
+#include "ui/Piece.h"
 
 class ArmyRow : public Piece {
  public:

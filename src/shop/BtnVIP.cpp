@@ -2,6 +2,7 @@
 
 #include "core/VIP.h"
 #include "shop/CtlVIPUI.h"
+#include "storage/Database.h"
 
 BtnVIP::BtnVIP(Parent parent, Place place)
     : Button(

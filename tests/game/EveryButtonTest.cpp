@@ -1,5 +1,6 @@
 // Presses every button of every panel: each opens something, does something, or says why not.
-#include "engine/Button.h"
+#include "engine/ScrollView.h"
+#include "engine/World.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Screen.h"
 #include "ui/TabView.h"
