@@ -6,6 +6,7 @@
 #include "brotherhood/CtlBroJoinUI.h"
 #include "brotherhood/CtlBroManageUI.h"
 #include "brotherhood/CtlDonationUI.h"
+#include "city/Bank.h"
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
@@ -26,9 +27,9 @@ class Player : public PlayedGame {
     close();  // what greets him
   }
 
-  void atMinistry(std::string_view key) {
-    City& city = engine().city;
-    hand.press(city.find(kind::foreignMinistry).title());
+  void atMinistry(std::string_view key) { pressAt(kind::foreignMinistry, key); }
+  void pressAt(const BuildingKind& kind, std::string_view key) {
+    hand.press(engine().city.find(kind).title());
     hand.advance(0.2);
     hand.press("CtlBuildingPopupButtons/" + text(key));
     hand.advance(0.5);
@@ -50,7 +51,9 @@ class Player : public PlayedGame {
   }
   template <class Row>
   void pressIn(std::string_view name, std::string_view key) {
-    hand.press(button(rowOf<Row>(name), key));
+    Button& pressed = button(rowOf<Row>(name), key);
+    hand.waitUntil([&] { return hand.whyNot(pressed).empty(); });
+    hand.press(pressed);
   }
   void choose(const AmountPicker& amount, std::string_view number) {
     for (Node* part : amount.children())
@@ -156,17 +159,16 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.advance(0.5);
   EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
   EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
+  EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
   EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
   EXPECT_EQ(grown.at("brotherhood.items.item1.count"), 4);
 
   grown.close();
   grown.atMinistry("BtnBroBuff");
-  const Value print = grown.at("buildings.4.harvestMoney");
   grown.pressIn<CtlBroBuffItem>("Alchemy", "BtnUpgrade");
   ASSERT_TRUE(soon([&] { return grown.at("brotherhood.memberBuff.1.curLv") == 1; })) << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'500);
   EXPECT_EQ(grown.at("brotherhood.timeSand"), 50);
-  EXPECT_EQ(print, 13'200);
 
   grown.close();
   grown.atMinistry("BtnBroInventory");
@@ -178,6 +180,13 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.press("CtlInventorySell/" + grown.text("BtnSell"));
   ASSERT_TRUE(soon([&] { return grown.at("brotherhood.items.item1.count") == 2; })) << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'600);
+
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'200) << "what the bank prints since before the boost";
+  grown.close();
+  server.type("time +4h");
+  ASSERT_TRUE(soon([&] { return !Bank(grown.engine().city.find(kind::bank)).isPrinting(); }));
+  grown.pressAt(kind::bank, "BtnAlchemy");
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'464);
 }
 
 TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
@@ -211,6 +220,12 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.advance(0.5);
   EXPECT_TRUE(bo.hand.sees("Here I am")) << bo.hand.screen();
 
+  bo.close();
+  bo.atMinistry("BtnBroBuff");
+  EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  bo.close();
+  bo.atMinistry("BtnBrotherhood");
+
   auto promote = [&] {
     alba.press("Hall");
     alba.hand.advance(0.3);
@@ -239,6 +254,36 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_TRUE(cleo.toasts("BroKicked"));
   EXPECT_FALSE(cleo.hand.sees("CtlBroInfoUI"));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+}
+
+// Whatever a record lacks, or holds in place of words.
+TEST_F(HallByHand, ADamagedRecordShowsTheRest) {
+  Player alba(server, devices[0], "Alba", "palisade");
+  ASSERT_TRUE(alba.hand.waitUntil([&] { return alba.engine().brotherhood.members().size() == 2; }));
+  Field own = alba.engine().d.db["brotherhood"];
+  const BSONObject whole = own.ToBSONObject();
+  const std::string name = "<color=#FF0000>[1]";
+  for (const char* lost :
+       {"members", "memberBuff", "BrotherhoodLv", "applicants", "items", "scrolls", "money"}) {
+    SCOPED_TRACE(lost);
+    BSONObject damaged = whole;
+    damaged["brotherhoodName"] = name;
+    damaged.RemoveField(lost);
+    for (const char* panel : {"BtnBrotherhood", "BtnBroBuff", "BtnBroInventory"}) {
+      own.Set(damaged);
+      alba.atMinistry(panel);
+      EXPECT_EQ(alba.hand.sees("CtlBroHallUI/" + name), panel == std::string("BtnBrotherhood"));
+      alba.close();
+    }
+  }
+  own.Set(whole);
+  Field bo = own["members"][alba.engine().brotherhood.members()[1].key()];
+  bo["memberName"] = name;
+  alba.atMinistry("BtnBrotherhood");
+  alba.hand.press("CtlBroHallUI/" + name);
+  alba.press("Kick");
+  EXPECT_TRUE(alba.hand.sees("Throw " + name + " out of the brotherhood?")) << alba.hand.screen();
+  EXPECT_EQ(alba.platform.log.errors(), 0);
 }
 
 }  // namespace
