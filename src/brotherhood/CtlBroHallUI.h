@@ -62,8 +62,8 @@ class CtlBroHallUI : public Piece {
       material_{&about_, good::broMaterial.picture, first_.rest().column(1, 2)},
       timeSand_{&about_, good::broTimeSand.picture, second_.rest().column(0, 2)},
       civilizationRes_{&about_, good::broCivilizationRes.picture, second_.rest().column(1, 2)};
-  IconAmount broCoin_{&about_, good::broCoin.picture, third_.rest().column(0, 2)};
-  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), third_.rest().column(1, 2), look::small};
+  IconAmount broCoin_{&about_, good::broCoin.picture, third_.left(104)};
+  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), third_.rest(), look::small};
   Place acts_ = facts_.bottom(look::touch);
   Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
                  look::yes},
