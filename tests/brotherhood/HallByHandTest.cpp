@@ -12,6 +12,7 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "inventory/CtlInventoryOperate.h"
+#include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -245,6 +246,8 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_FALSE(isPresident(alba.engine()));
   EXPECT_TRUE(isOfficer(alba.engine()));
 
+  cleo.press("Hall");
+  cleo.press("BtnDonate");
   bo.press("Hall");
   bo.hand.advance(0.3);
   bo.hand.press("CtlBroHallUI/Cleo");
@@ -252,8 +255,20 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.press("Yes");
   ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
   EXPECT_TRUE(cleo.toasts("BroKicked"));
-  EXPECT_FALSE(cleo.hand.sees("CtlBroInfoUI"));
+  cleo.hand.advance(0.5);
+  EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();
+  cleo.engine().shell.open<CtlChatUI>();
+  cleo.press("Brotherhood");
+  cleo.hand.advance(0.3);
+  EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+
+  bo.hand.press("CtlBroHallUI/Bo");
+  bo.press("Quit");
+  bo.press("Yes");
+  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
+  EXPECT_FALSE(bo.hand.sees("CtlBroInfoUI"));
+  EXPECT_FALSE(bo.hand.sees("ToastMsg/" + bo.text("BroKicked"))) << "he went by himself";
 }
 
 // Whatever a record lacks, or holds in place of words.
