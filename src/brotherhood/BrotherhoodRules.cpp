@@ -2,6 +2,7 @@
 
 #include "brotherhood/BroStock.h"
 #include "core/Accounts.h"
+#include "core/Analytics.h"
 #include "core/Censor.h"
 #include "core/Deeds.h"
 #include "core/Donation.h"
@@ -121,6 +122,7 @@ void BrotherhoodRules::founded(FieldView record) {
 }
 
 RoutineOf<Answer> BrotherhoodRules::getList() {
+  i_.analytics.event("brotherhoodGetList", "", "", 1);
   BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
   Answer answer = co_await askQuietly(i_, service::brotherhoodGetList, std::move(parameters));
   co_return orNothing(std::move(answer));
