@@ -1,5 +1,16 @@
 #include "engine/Button.h"
 #include "ui/RTSLayers.h"
+#include "worldmap/RTSChatUI.h"
+#include "worldmap/RTSDeployUI.h"
+#include "worldmap/RTSDrawerButton.h"
+#include "worldmap/RTSEntranceUI.h"
+#include "worldmap/RTSInventoryUI.h"
+#include "worldmap/RTSJoinConfirmUI.h"
+#include "worldmap/RTSLocationDeploy.h"
+#include "worldmap/RTSLocationInfo.h"
+#include "worldmap/RTSLocationMenus.h"
+#include "worldmap/RTSRankUI.h"
+#include "worldmap/RTSThroneUI.h"
 #include "worldmap/WorldMapRules.h"
 
 namespace {
@@ -29,4 +40,15 @@ class Ground : public Node {
 void WorldMapRules::addPanels(UIEngine& u) {
   u.rts.rtsBG.make<Ground>();
   u.rts.rtsUI.make<RTSQuit>();
+  u.rts.rtsUI.make<RTSDrawerButton>(u.rts.rtsUI.make<RTSLocationMenus>());
+
+  u.add<RTSEntranceUI>();
+  u.add<RTSJoinConfirmUI>();
+  u.add<RTSLocationInfo>();
+  u.add<RTSLocationDeploy>();
+  u.add<RTSDeployUI>();
+  u.add<RTSThroneUI>();
+  u.add<RTSRankUI>();
+  u.add<RTSInventoryUI>();
+  u.add<RTSChatUI>();
 }
