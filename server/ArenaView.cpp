@@ -138,9 +138,16 @@ bool canTravel(FieldView value) {
   return !text.starts_with('{') && !text.starts_with('[');
 }
 
+// A tree takes what looks like an escape for one, so those of the record are escaped once more.
+std::string recordText(FieldView record) {
+  std::string text = record.Print();
+  for (size_t at = 0; (at = text.find('\\', at)) != std::string::npos; at += 2) text.insert(at, 1, '\\');
+  return text;
+}
+
 BSONObject command(std::string_view cmd, const std::string& key, FieldView value) {
   BSONObject update{{"cmd", cmd}, {"key", key}, {"value", value}};
-  if (value.isContainer()) update["value"] = value.Print();
+  if (value.isContainer()) update["value"] = recordText(value);
   return update;
 }
 

@@ -35,6 +35,13 @@ std::string MapPlace::typeKey() const {
   return type == "base" ? "PlayerBase" : type;
 }
 
+// Its settings count from the map's upper left corner.
+Point MapPlace::onMap() const {
+  constexpr Value kWidth = 4096, kHeight = 2048;
+  return {static_cast<float>(settings()["x"].GetNumber() - kWidth / 2),
+          static_cast<float>(kHeight / 2 - settings()["y"].GetNumber())};
+}
+
 MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {
   if (uuid.empty()) return Side::nobody;
   if (uuid == i_.d.uuid) return Side::player;

@@ -4,6 +4,7 @@
 
 #include "core/DataEngine.h"
 #include "datatree/XSONObject.h"
+#include "engine/Geometry.h"
 
 class MapPlace {
  public:
@@ -14,6 +15,7 @@ class MapPlace {
   bool isRally() const;
   std::string getLocationName() const;  // also of the camp
   std::string typeKey() const;          // of the text that tells what kind of place it is
+  Point onMap() const;                  // from the map's middle; y points up
 
   // --- Its records. The last two are of what stands and marches there: his own, and his brotherhood's.
   FieldView settings() const;
@@ -32,7 +34,7 @@ class MapPlace {
   // --- What it brings
   std::string bonus() const;              // as in "+100 /Min"
   std::string_view getBuffImage() const;  // a picture; empty: it brings nothing that has one
-  int attackStars() const;    // 0 to 5: how hard it is to take
+  int attackStars() const;                // 0 to 5: how hard it is to take
 
   std::vector<FieldView> marches() const;  // his own first, then those of his brotherhood
 

@@ -2,26 +2,27 @@
 
 #include "worldmap/MapPlace.h"
 #include "worldmap/RTSDeployUI.h"
+#include "worldmap/RTSMap.h"
 
 class RTSInventoryUI;
 class RTSLocationDeploy;
 class RTSLocationInfo;
 
-RTSLocationMenus::RTSLocationMenus(Parent parent) : Piece(parent) {
+RTSLocationMenus::RTSLocationMenus(Parent parent, RTSMap& map) : Piece(parent), map_(map) {
   bomb_.picture = "bigBomb";
   startHidden();
+  map.locationPressed.connect([this](const std::string& id) { setAttachObj(id); });
 }
 
-void RTSLocationMenus::setAttachObj(Node& obj, std::string locationID) {
-  attachObj_ = obj;
-  attachID_ = std::move(locationID);
-  update();
-  show();
+void RTSLocationMenus::setAttachObj(const std::string& locationID) {
+  attachID_ = locationID;
+  show(!locationID.empty());
 }
 
 // Also while the place changes hands.
 void RTSLocationMenus::update() {
-  if (!attachObj_ || !attachObj_->shown()) return hide();
+  const RTSLocation* attachObj = map_.location(attachID_);
+  if (!attachObj || !attachObj->shown()) return hide();
   MapPlace place(i, attachID_);
   const bool isAttack = !place.isRally() && !place.isToDefend();
   bomb_.show(!place.isRally());
@@ -30,7 +31,7 @@ void RTSLocationMenus::update() {
   deploy_.face = isAttack ? look::danger : look::yes;
 
   Size size = buttons_.wish(0), all = parent()->box().size();
-  Box marker = parent()->toLocal(attachObj_->rect());
+  Box marker = parent()->toLocal(attachObj->rect());
   float x = std::clamp(marker.x + (marker.w - size.w) / 2, 0.f, std::max(0.f, all.w - size.w));
   float above = marker.y - size.h - look::gap, y = above < 0 ? marker.bottom() + look::gap : above;
   Piece::place(x, std::clamp(y, 0.f, std::max(0.f, all.h - size.h)), size.w, size.h);

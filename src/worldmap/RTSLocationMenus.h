@@ -1,19 +1,16 @@
-// What can be done at a place of the map. It stands over the marker of that place, and follows it while the map
-// moves.
-//
-//   menus.setAttachObj(marker, "Throne");  // when it was pressed
-//   menus.hide();                          // when the land beside it was
+// What can be done at the place of the map that was pressed. It stands over that place, and follows it while the map
+// moves. A press beside it closes it.
 #pragma once
 
 #include "engine/Stack.h"
 #include "ui/MenuButton.h"
 #include "ui/Piece.h"
 
+class RTSMap;
+
 class RTSLocationMenus : public Piece {
  public:
-  explicit RTSLocationMenus(Parent parent);  // in the layer `rtsUI`; hidden
-
-  void setAttachObj(Node& obj, std::string locationID);
+  RTSLocationMenus(Parent parent, RTSMap& map);
 
   bool onBack() override;
 
@@ -21,11 +18,12 @@ class RTSLocationMenus : public Piece {
   void update() override;
 
  private:
+  void setAttachObj(const std::string& locationID);
   void infoPopup();
   void deployPopup();
   void bombPopup();
 
-  Ref<Node> attachObj_;
+  RTSMap& map_;
   std::string attachID_;
 
   static constexpr Size kButton{104, 78};

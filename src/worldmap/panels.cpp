@@ -9,6 +9,7 @@
 #include "worldmap/RTSLocationDeploy.h"
 #include "worldmap/RTSLocationInfo.h"
 #include "worldmap/RTSLocationMenus.h"
+#include "worldmap/RTSMap.h"
 #include "worldmap/RTSRankUI.h"
 #include "worldmap/RTSThroneUI.h"
 #include "worldmap/WorldMapRules.h"
@@ -23,24 +24,12 @@ class RTSQuit : public Button {
                {724, 568, 220, look::touch}) {}
 };
 
-class Ground : public Node {
- public:
-  using Node::Node;
-  bool solid() const override { return true; }
-
- protected:
-  void draw(Canvas& canvas) override {
-    Size size = box().size();
-    canvas.shade({0, 0, size.w, size.h}, Colour::rgb(0x8a9a6b), Colour::rgb(0x5f7250));
-  }
-};
-
 }  // namespace
 
 void WorldMapRules::addPanels(UIEngine& u) {
-  u.rts.rtsBG.make<Ground>();
+  RTSMap& map = u.rts.rtsMiddle.make<RTSMap>(u);
   u.rts.rtsUI.make<RTSQuit>();
-  u.rts.rtsUI.make<RTSDrawerButton>(u.rts.rtsUI.make<RTSLocationMenus>());
+  u.rts.rtsUI.make<RTSDrawerButton>(u.rts.rtsUI.make<RTSLocationMenus>(map));
 
   u.add<RTSEntranceUI>();
   u.add<RTSJoinConfirmUI>();

@@ -113,6 +113,7 @@ TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
     game.begin("world1", kStart);
     game.playOn(kStart + 10 * kMinute);
     const std::string viewer = arena.fighters.begin()->first;
+    for (auto& [id, fighter] : arena.fighters) fighter.player["playerInfo"]["username"] = R"(say "hi" \o/ {)";
     BSONObject shown = arenaView(arena, rules, viewer);
     size_t changes = 0;
     for (int64_t time = arena.time; time < kStart + 70 * kMinute; time += kMinute / 4) {
