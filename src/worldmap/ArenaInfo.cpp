@@ -47,6 +47,6 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
 
 ArenaInfo describeClosedArena(const DataEngine& i, const std::string& arenaKey) {
   const bool isWorld = arenaKey == "World";
-  return describeArena(i, BSONObject{{"arenaType", isWorld ? "World" : "Nation"},
-                                     {"nationAB", i.accounts.getPlayerNation()}});
+  return describeArena(
+      i, BSONObject{{"arenaType", isWorld ? "World" : "Nation"}, {"nationAB", i.accounts.getPlayerNation()}});
 }

@@ -5,7 +5,7 @@
 #include "worldmap/ArenaTroops.h"
 #include "worldmap/MapPlace.h"
 
-RTSDeployUI::RTSDeployUI(UIEngine& engine) : Panel(engine) {
+RTSDeployUI::RTSDeployUI(UIEngine& engine) : Panel(engine, "Deploy"_t) {
   unitList_.whenEmpty.set("rallyFirst"_t);
   unitList_.keepsPlace = true;
   unitList_.make = [](Node& list) -> UnitPicker& {
@@ -42,7 +42,8 @@ void RTSDeployUI::update() {
     choose(isThere ? source_ : sources_.empty() ? "" : sources_.front());
   }
   if (i.worldMap.unitsAt(source_) != units_) showUnits();
-  bool isSomebody = std::ranges::any_of(chosenTroops().units, [](const auto& unit) { return unit.second > 0; });
+  bool isSomebody =
+      std::ranges::any_of(chosenTroops().units, [](const auto& unit) { return unit.second > 0; });
   setUsable(deploy_, isSomebody ? Refusal() : Refusal{.reason = Refusal::missing, .key = "DeployMoreHint"});
 }
 
@@ -50,8 +51,7 @@ void RTSDeployUI::update() {
 void RTSDeployUI::choose(const std::string& source) {
   if (source != source_) keys_.clear();
   source_ = source;
-  for (int n = 0; n < sourceList_.count(); ++n)
-    sourceList_.row(n).chosen = sourceList_.row(n).id() == source;
+  for (int n = 0; n < sourceList_.count(); ++n) sourceList_.row(n).chosen = sourceList_.row(n).id() == source;
   showUnits();
 }
 
@@ -70,10 +70,13 @@ void RTSDeployUI::showUnits() {
   unitList_.fill([&](auto& rows) {
     // In the camp they lie by their types, on the map by their names.
     if (source_ == WorldMapRules::kCamp)
-      for (std::string_view type : kUnitTypes)
-        rows.add([&](UnitPicker& row) { show(row, std::string(type), type); });
+      for (std::string_view type : kUnitTypes) {
+        if (units_[type]["unitPhase"] > 0)
+          rows.add([&](UnitPicker& row) { show(row, std::string(type), type); });
+      }
     else
-      rows.each(units_, [&](UnitPicker& row, FieldView unit) { show(row, unit.key(), unit["unitType"].str()); });
+      rows.each(units_,
+                [&](UnitPicker& row, FieldView unit) { show(row, unit.key(), unit["unitType"].str()); });
   });
 }
 

@@ -14,9 +14,7 @@ constexpr int kTiles = 4;
 }  // namespace
 
 RTSDrawerButton::RTSDrawerButton(Parent parent, RTSLocationMenus& cityMenusUI)
-    : Piece(parent, Room(Place::inside({12, 0, 0, 12}))
-                        .bottom(kTile.h)
-                        .column(0, 1)),
+    : Piece(parent, Room(Place::inside({12, 0, 0, 12})).bottom(kTile.h).column(0, 1)),
       cityMenusUI_(cityMenusUI) {
   add<RTSThroneUI>("Throne", "BtnMajesty");
   add<RTSRankUI>("BtnRank", "BtnRank");

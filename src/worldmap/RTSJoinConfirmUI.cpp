@@ -19,9 +19,8 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
   description_.set(info.description);
   joined_.set(text("ArenaPlayers", info.players));
   price_.set(i.worldMap.joinPrice(arenaType_));
-  players_.fill(arena["players"], [](RTSArenaLobbyPlayer& row, FieldView player) {
-    row.player.set(PlayerLine::read(player));
-  });
+  players_.fill(arena["players"],
+                [](RTSArenaLobbyPlayer& row, FieldView player) { row.player.set(PlayerLine::read(player)); });
 }
 
 void RTSJoinConfirmUI::update() { setUsable(join_, !uaid_.empty() && price_.met()); }

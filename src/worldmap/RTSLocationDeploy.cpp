@@ -5,7 +5,7 @@
 #include "worldmap/MapPlace.h"
 #include "worldmap/RTSDeployUI.h"
 
-RTSLocationDeploy::RTSLocationDeploy(UIEngine& engine) : Panel(engine) {
+RTSLocationDeploy::RTSLocationDeploy(UIEngine& engine) : Panel(engine, "Deploy"_t) {
   marches_.whenEmpty.set("NoMarches"_t);
   i.worldMap.placeChanged.connect([this](const std::string& changed) {
     if (shown() && (changed.empty() || changed == locationID_)) redraw();
@@ -25,6 +25,11 @@ void RTSLocationDeploy::redraw() {
     rows.each(place.bro()["marchChannels"],
               [&](RTSMarchChannel& row, FieldView channel) { row.bind(locationID_, channel); });
   });
+  Room room(page.rest());
+  const auto rows = static_cast<float>(std::min(channels_.count(), 3));
+  channels_.place(room.top(rows * (look::line + look::gap) - look::gap));
+  marchTitle_.place(room.top(24));
+  marches_.place(room.rest());
   marches_.fill(place.marches(), [](RTSMarchElement& row, FieldView march) { row.bind(march); });
 }
 

@@ -40,7 +40,7 @@ class RTSLocationDeploy : public Panel {
 
   std::string locationID_;
   Text channelTitle_{this, "ChannelList"_t, page.top(24), look::heading};
-  RowList<RTSMarchChannel> channels_{this, page.top(2 * look::line + look::gap)};
-  Text marchTitle_{this, "MarchList"_t, page.top(24), look::heading};
-  RowList<RTSMarchElement> marches_{this, page.rest()};
+  RowList<RTSMarchChannel> channels_{this};
+  Text marchTitle_{this, "MarchList"_t, {}, look::heading};
+  RowList<RTSMarchElement> marches_{this};
 };

@@ -5,10 +5,8 @@
 #include "ui/Format.h"
 #include "worldmap/WorldMapRules.h"
 
-RTSLocationInfo::RTSLocationInfo(UIEngine& engine) : Panel(engine) {
-  owner_.dashes = true;
+RTSLocationInfo::RTSLocationInfo(UIEngine& engine) : Panel(engine, "BtnInfo"_t) {
   memo_.setStyle({.size = 17, .colour = look::inkFaint, .tags = false});
-  memo_.down = Align::start;
   armyList_.whenEmpty.set("NoArmies"_t);
   marchList_.whenEmpty.set("NoMarches"_t);
   battlingList_.whenEmpty.set("NoBattles"_t);
@@ -31,6 +29,9 @@ void RTSLocationInfo::redraw() {
   cityType_.set(text("CityType") + " : " + text(place.typeKey()));
 
   bonus_.icon.set(place.getBuffImage());
+  bonus_.show(!place.getBuffImage().empty());
+  for (Node* part : std::initializer_list<Node*>{&points_, &difficulty_, &occupied_})
+    part->show(!place.isRally());
   points_.set("+" + getNumberText(place.city()["points"].GetNumber()) + ' ' + text("Medal"));
   diffStars_.set(place.attackStars(), 5);
   showHolder(place);
@@ -46,6 +47,7 @@ void RTSLocationInfo::showHolder(const MapPlace& place) {
   PlayerLine::Player player = ownerOf(i, owner);
   if (owner["ubid"].text().empty()) player.brotherhood.clear();
   owner_.set(player);
+  owner_.show(place.holder() != MapPlace::Side::nobody);
   memo_.set(place.city()["memo"].text());
 }
 
@@ -68,10 +70,9 @@ void RTSLocationInfo::fillArmies(const MapPlace& place) {
 void RTSLocationInfo::update() {
   MapPlace place(i, locationID_);
   bonus_.set(place.bonus());
-  FieldView since = place.ownerInfo()["occupiedSince"];
-  occupied_.set(place.holder() == MapPlace::Side::nobody
-                    ? text("NotOccupied")
-                    : text("Occupied") + ' ' + getCountdownText(i.d.serverTime - since.GetNumber()));
+  const Value held = i.d.serverTime - place.ownerInfo()["occupiedSince"].GetNumber();
+  occupied_.set(owner_.on() ? text("Occupied") + ' ' + getReadableTime(held / 1000, i.lng)
+                            : text("NotOccupied"));
 }
 
 void RTSLocationInfo::RTSBattlingInfo::bind(FieldView battle) {

@@ -41,21 +41,21 @@ class RTSLocationInfo : public Panel {
 
   std::string locationID_;
 
-  Room about_ = page.left(276);
-  Room head_{about_.top(88)};
-  Image cityIcon_{this, {}, head_.left({84, 84})};
-  Image nationIcon_{this, {}, head_.top({45, 30})};
-  Text cityType_{this, {}, head_.rest(), look::small};
-
-  Text bonusTitle_{this, "Buff"_t, about_.top(24), look::heading};
-  IconAmount bonus_{this, {}, about_.top(30)}, points_{this, "medal", about_.top(30)};
-  Room difficulty_{about_.top(28)};
-  StarRow diffStars_{this, difficulty_.right({120, 24})};
-  Text attackDiffTitle_{this, "AttackDifficulty"_t, difficulty_.rest(), look::small};
-
-  Text occupied_{this, {}, about_.top(30), look::heading};
-  PlayerLine owner_{this, about_.top(52)};
-  Text memo_{this, {}, about_.rest(), look::small};
+  Stack about_{this, Stack::down, page.left(276)};
+  Node head_{&about_, {0, 0, 0, 88}};
+  Room headRoom_{Place::inside()};
+  Image cityIcon_{&head_, {}, headRoom_.left({84, 84})};
+  Place flag_ = headRoom_.top(36);
+  Image nationIcon_{&head_, {}, Room(flag_).left({45, 30})};
+  Text cityType_{&head_, {}, headRoom_.rest(), look::small};
+  IconAmount bonus_{&about_, {}, {0, 0, 0, 30}}, points_{&about_, "medal", {0, 0, 0, 30}};
+  Node difficulty_{&about_, {0, 0, 0, 30}};
+  Room difficultyRoom_{Place::inside()};
+  StarRow diffStars_{&difficulty_, difficultyRoom_.right({120, 24})};
+  Text attackDiffTitle_{&difficulty_, "AttackDifficulty"_t, difficultyRoom_.rest(), look::small};
+  Text occupied_{&about_, {}, {0, 0, 0, 30}, look::heading};
+  PlayerLine owner_{&about_, {0, 0, 0, 52}};
+  Text memo_{&about_};
 
   TabView lists_{this, page.rest()};
   RowList<ArmyRow> armyList_{lists_.page("ArmyList"_t), Place::inside()};

@@ -22,9 +22,7 @@ void RTSMarchElement::bind(FieldView march) {
 
 void RTSMarchElement::update() { marchLine_.set(i.d.serverTime - startTime_, duration_); }
 
-Size RTSMarchElement::wish(float width) const {
-  return {0, kHead + army_.wish(width - 2 * kEdge).h + kEdge};
-}
+Size RTSMarchElement::wish(float width) const { return {0, kHead + army_.wish(width - 2 * kEdge).h + kEdge}; }
 
 void RTSMarchElement::arrange() {
   Size size = boxNow().size();

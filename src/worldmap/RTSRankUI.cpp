@@ -40,7 +40,8 @@ void RTSRankUI::fillGroups(RankList& list, ShareOf kind) {
     FieldView brotherhood = share.owner["brotherhood"];
     GroupLine::Brotherhood group{.nation = share.owner["nation"].text()};
     if (kind == ShareOf::brotherhood)
-      group = {.name = brotherhood["brotherhoodName"].text(), .emblem = brotherhood["brotherhoodIcon"].text()};
+      group = {.name = brotherhood["brotherhoodName"].text(),
+               .emblem = brotherhood["brotherhoodIcon"].text()};
     return {.place = ++place, .who = group, .number = share.places};
   });
 }
@@ -53,6 +54,7 @@ void RTSRankUI::RTSNationWarItem::set(const std::string& home, const std::string
   const std::string master = arena["cities"]["Throne"]["ownerInfo"]["nation"].text();
   for (auto [side, nation] : {std::pair{&home_, &home}, {&enemy_, &enemy}}) {
     side->ground = master == *nation ? look::yes : master.empty() ? look::nightLight : look::danger;
+    side->throne.show(master == *nation);
     side->nation.setNation(*nation);
     side->places.set(shares[*nation].places);
   }

@@ -26,7 +26,8 @@ class RTSRankUI : public Panel {
       void draw(Canvas& canvas) override;
       Colour ground;
       Room room{Place::inside({10, 0, 10, 0})};
-      IconAmount places{this, "ArenaList", room.right({90, 30}), look::onDark};
+      IconAmount places{this, "ArenaList", room.right({80, 30}), look::onDark};
+      Image throne{this, "throne", room.right({44, 44})};
       GroupLine nation{this, room.rest(), look::inkOnDark};
     };
     Side home_{this, Place::inside().column(0, 2)}, enemy_{this, Place::inside().column(1, 2)};
@@ -38,9 +39,11 @@ class RTSRankUI : public Panel {
   Place withWar_, alone_ = page.rest();
   RTSNationWarItem war_{this, page.top(52)};
   TabView tabs_{this, alone_};
-  RankList players_{tabs_.page("Player"_t), Place::inside(), {.who = "PlayerName"_t, .number = "OccupiedCities"_t}};
+  RankList players_{
+      tabs_.page("Player"_t), Place::inside(), {.who = "PlayerName"_t, .number = "OccupiedCities"_t}};
   RankList brotherhoods_{
       tabs_.page("Brotherhood"_t), Place::inside(), {.who = "Brotherhood"_t, .number = "OccupiedCities"_t}};
-  RankList nations_{tabs_.page("Nation"_t), Place::inside(), {.who = "Nation"_t, .number = "OccupiedCities"_t}};
+  RankList nations_{
+      tabs_.page("Nation"_t), Place::inside(), {.who = "Nation"_t, .number = "OccupiedCities"_t}};
   Every second_{this, 1, [this] { fill(); }};
 };

@@ -41,7 +41,7 @@ void RTSThronesPage::fill() {
 }
 
 void RTSThronesPage::ThroneMenuItem::bound() {
-  picture = id() == "World" ? "ArenaList" : id();
+  flag_.set(id() == "World" ? "neutral" : id());
   setCaption(Words::key(id()));
   label.setColour(look::ink);
 }

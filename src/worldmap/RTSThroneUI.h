@@ -36,6 +36,10 @@ class RTSThronesPage : public Piece {
 
    protected:
     void bound() override;
+
+   private:
+    Room room_{Place::inside({12, 0, 12, 0})};
+    Image throneIcon_{this, "throne", room_.left({44, 44})}, flag_{this, {}, room_.right({45, 30})};
   };
   struct RTSPositionCandidate : ListRow {
     explicit RTSPositionCandidate(Parent parent) : ListRow(parent, 50) {}

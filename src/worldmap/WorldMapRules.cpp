@@ -22,8 +22,9 @@
 namespace {
 
 // Those for which there is a text of the same name.
-constexpr std::array kReasons = {"noSuchArena", "arenaClosed", "joinedBefore", "tooPoor", "notJoined",
-                                 "noTroops",    "rallyFirst",  "troopsFight", "channelClosed", "channelFull"};
+constexpr std::array kReasons = {"noSuchArena",   "arenaClosed", "joinedBefore", "tooPoor",
+                                 "notJoined",     "noTroops",    "rallyFirst",   "troopsFight",
+                                 "channelClosed", "channelFull"};
 
 }  // namespace
 
