@@ -29,6 +29,11 @@ class EveryButton : public testing::Test {
     }
   }
 
+  bool leadsOut(const std::string& caption) {
+    return std::ranges::any_of(std::initializer_list<const char*>{"Logout", "SwitchAccount"},
+                               [&](const char* key) { return game->text(key) == caption; });
+  }
+
   void closeAll() {
     for (int n = 0; n < 6 && (u().activePopupUI() || game->hand.sees("Question")); ++n) {
       game->hand.key(Key::escape);
@@ -67,6 +72,7 @@ void EveryButton::pressAll() {
       count = buttons.size();
       if (n >= count) break;
       if (tabs && className(*buttons[n]) == "TabButton" && page) continue;
+      if (leadsOut(buttons[n]->caption())) continue;
       std::string name = std::to_string(page) + " " + className(panel) + "/" + className(*buttons[n]) + " \"" + buttons[n]->caption() + '"';
       if (getenv("LOUD")) std::cerr << name << std::endl;
       std::string before = game->hand.screen();
