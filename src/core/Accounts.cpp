@@ -16,6 +16,8 @@
 namespace {
 // Reasons of the server that have a text of their own.
 constexpr std::array kKnownReasons = {"usernameTaken",      "serviceUnavailable", "authenticationFailed",
+                                      "AttackTimeMissed",   "AllianceMemberOnly", "DeployPlayerTSHint",
+                                      "SCDonateBroNotIn",   "PolicyLeaderHint",   "TryLater",
                                       "verificationFailed", "alreadyBind",        "BroNotAllowed",
                                       "BroNoVacancy",       "BroManageWait",      "BroNameTaken"};
 constexpr double kPause = 3;  // seconds, before the game asks again
