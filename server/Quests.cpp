@@ -8,6 +8,7 @@
 #include "server/Councils.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/RankRow.h"
 #include "server/Versions.h"
 
 namespace {
@@ -45,13 +46,7 @@ BSONObject rowOf(Realm& realm, const MissionKind& kind, const Place& place) {
     row["score"] = place.score;
     return row;
   }
-  FieldView player = realm.store.read(record::player, place.id);
-  BSONObject row{{"nation", player["playerInfo"]["nation"]},
-                 {"username", player["playerInfo"]["username"]},
-                 {"score", place.score}};
-  if (std::string ubid = player["interact"]["ubid"].str(); !ubid.empty())
-    row["brotherhood"] = brotherhoods::nameOf(realm, ubid);
-  return row;
+  return rankRow(realm, realm.store.read(record::player, place.id), "score", place.score);
 }
 
 // --- The end of a run
