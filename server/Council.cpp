@@ -55,6 +55,7 @@ struct Told {
 
 void addNews(Call& call, Field answer, Told& told) {
   BSONObject council = councils::shown(call.realm, nationOf(call));
+  if (!council) return;
   size_t stamp = council.GetHashCode();
   bool isStart = call.body["serviceClass"] == service::heartbeatInit.serviceClass;
   if (!isStart && told.stamp == stamp && call.body["playerData"]["serverTime"] >= told.time) return;

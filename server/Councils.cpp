@@ -140,6 +140,7 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
 }
 
 BSONObject shown(Realm& realm, std::string_view nation) {
+  if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
   goOn(realm, nation);
   FieldView all = realm.store.read(kCouncils), terms = all["terms"],
             council = realm.store.read(kCouncil, nation);

@@ -14,7 +14,7 @@ std::optional<Value> dueElection(Realm& realm);
 // By the points that brotherhoods have now, by their ubid.
 void elect(Realm& realm, Value time, FieldView brotherhoods);
 
-// As the players of that nation know it: its record is described in core/Council.h.
+// As the players of that nation know it: its record is described in core/Council.h. Nothing: there is no such nation.
 BSONObject shown(Realm& realm, std::string_view nation);
 
 // Whether somebody may do it is for the caller to ask.

@@ -29,7 +29,7 @@ class CtlCouncilUI : public Panel {
   Button salute_{this, {}, [this] { openRespect(); }, below_.right(180), look::yes};
   void openRespect();
   Place totals_ = below_.rest();
-  IconAmount civilization_{this, "civilizationRes", totals_.row(0, 2, 0).column(0, 2)},
+  IconAmount civilization_{this, good::broCivilizationRes.picture, totals_.row(0, 2, 0).column(0, 2)},
       respect_{this, "BtnCouncil", totals_.row(0, 2, 0).column(1, 2)};
   Text warBuff_{this, {}, totals_.row(1, 2, 0).column(0, 2), look::small},
       shopBuff_{this, {}, totals_.row(1, 2, 0).column(1, 2), look::small};
@@ -41,7 +41,7 @@ class CtlCouncilUI : public Panel {
   Room councilRoom_;
   Node titles_{&council_, councilRoom_.top(24)};
   CtlCouncilRankItem::Columns columns_{ListRow::room()};
-  Text presidentTitle_{&titles_, "President"_t, columns_.president, look::small},
+  Text presidentTitle_{&titles_, "BroLeader"_t, columns_.president, look::small},
       shareTitle_{&titles_, "SCContribTitle"_t, columns_.share, look::centred(look::small)},
       buffTitle_{&titles_, "SCBuffTitle"_t, columns_.buff, look::centred(look::small)};
   RowList<CtlCouncilRankItem> seats_{&council_, councilRoom_.rest()};
