@@ -26,6 +26,7 @@ void addSocial(Realm& realm);
 void addBrotherhood(Realm& realm);
 void addBrotherhoodWar(Realm& realm);
 void addNation(Realm& realm);
+void addCouncil(Realm& realm);
 void addWorldMap(Realm& realm);
 void addSignIn(Realm& realm);
 void addGuide(Realm& realm);

@@ -34,6 +34,7 @@ constexpr void (*kFeatures[])(Realm&) = {
     addBrotherhood,
     addBrotherhoodWar,
     addNation,
+    addCouncil,
     addWorldMap,
     addSignIn,
     addGuide,

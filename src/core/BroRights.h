@@ -38,6 +38,8 @@ inline constexpr BroRight
     fight      {.from = BroRank::member},  // in a war
     post       {.from = BroRank::member},  // who has robbed him
     avenge     {.from = BroRank::member},
+    donateToCouncil{.from = BroRank::president},  // if the brotherhood has a seat there,
+    enact      {.from = BroRank::president},      // and if it has the first one
     chat       {.from = BroRank::member};
 // clang-format on
 }  // namespace bro

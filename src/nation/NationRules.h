@@ -6,13 +6,17 @@
 #include "core/Refusal.h"
 #include "core/Units.h"
 #include "engine/Routine.h"
+#include "nation/CouncilRules.h"
 
 class NationRules : public Feature {
  public:
   explicit NationRules(DataEngine& i);
 
+  void addPanels(UIEngine& u) override;
   void start() override { isAsked_ = false; }
   void frame(double dt) override;  // asks for what has changed in the world
+
+  CouncilRules council{i_};
 
   // Sends troops, with so many illusions of them. They, the time sand and the gems are gone once they have arrived,
   // and back if the server refuses them.
