@@ -116,6 +116,7 @@ Refusal BrotherhoodRules::create(const Founding& founding) {
 }
 
 void BrotherhoodRules::founded(FieldView record) {
+  if (!record) return;  // the answer came late, and he has left it again from another device
   i_.d.db["interact"]["ubid"] = record["ubid"];
   installBroData(i_, record);
   i_.shell.toast(i_.lng.getText("BroCreated"), "green");

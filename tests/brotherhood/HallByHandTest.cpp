@@ -12,6 +12,7 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "inventory/CtlInventoryOperate.h"
+#include "server/Brotherhoods.h"
 #include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -191,6 +192,10 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
 }
 
 TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    brotherhoods::change(realm, "gatekeepers")["items"]["item6"] = BSONObject{{"count", 3}};
+  });
   Player alba(server, devices[0], "Alba", "palisade"), bo(server, devices[1], "Bo", "palisade"),
       cleo(server, devices[2], "Cleo", "palisade");
   players = {&alba, &bo, &cleo};
@@ -224,6 +229,11 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.close();
   bo.atMinistry("BtnBroBuff");
   EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  bo.close();
+  bo.atMinistry("BtnBroInventory");
+  bo.press("Item");
+  bo.hand.press("CtlBroInventoryUI/Oats (Item)");
+  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
   bo.close();
   bo.atMinistry("BtnBrotherhood");
 
