@@ -162,6 +162,9 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
   EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
   EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
+  EXPECT_TRUE(soon([&] {
+    return grown.at("tasks.task900.done") == 1 && grown.at("tasks.task901.done") == 1;
+  })) << "quests of who is in a brotherhood, and has given 20";
   EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
   EXPECT_EQ(grown.at("brotherhood.items.item1.count"), 4);
 
