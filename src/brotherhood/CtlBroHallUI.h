@@ -2,6 +2,7 @@
 // done with a member stands in a pane, in place of the rest.
 #pragma once
 
+#include "brotherhood/BroTreasury.h"
 #include "brotherhood/CtlBroManageUI.h"
 #include "engine/RowList.h"
 #include "ui/BrotherhoodView.h"
@@ -56,14 +57,10 @@ class CtlBroHallUI : public Piece {
   Node about_{this, side_};
   Room facts_;
   BrotherhoodView brotherhood_{&about_, facts_.top(72)};
-  Text treasury_{&about_, "Treasury"_t, facts_.top(22), look::small};
-  Room first_ = facts_.top(30), second_ = facts_.top(30), third_ = facts_.top(30);
-  IconAmount money_{&about_, good::broMoney.picture, first_.rest().column(0, 2)},
-      material_{&about_, good::broMaterial.picture, first_.rest().column(1, 2)},
-      timeSand_{&about_, good::broTimeSand.picture, second_.rest().column(0, 2)},
-      civilizationRes_{&about_, good::broCivilizationRes.picture, second_.rest().column(1, 2)};
-  IconAmount broCoin_{&about_, good::broCoin.picture, third_.left(104)};
-  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), third_.rest(), look::small};
+  BroTreasury treasury_{&about_, facts_.top(100), BroTreasury::square};
+  Room own_ = facts_.top(30);
+  IconAmount broCoin_{&about_, good::broCoin.picture, own_.left(104)};
+  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), own_.rest(), look::small};
   Place acts_ = facts_.bottom(look::touch);
   Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
                  look::yes},

@@ -5,6 +5,8 @@
 #include "core/Membership.h"
 #include "core/Parcels.h"
 #include "core/Sync.h"
+#include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -42,6 +44,26 @@ struct BrotherhoodTest : testing::Test {
   static BrotherhoodRules& of(PlayedGame& game) { return game.engine().brotherhood; }
   static bool comes(PlayedGame& game, const std::function<bool()>& what) { return game.hand.waitUntil(what); }
 };
+
+TEST_F(BrotherhoodTest, ARecordTravelsOnlyWhenItHasChanged) {
+  auto brought = std::make_shared<std::vector<std::string>>();  // by each heartbeat
+  server.with([&](Realm& realm) {
+    realm.heartbeatParts.push_back([brought](Call&, Field answer) {
+      brought->emplace_back(answer.HasField("newBrotherhoodData")  ? "whole"
+                            : answer.HasField("brotherhoodUpdate") ? "update"
+                                                                   : "nothing");
+    });
+  });
+  auto last = [&] { return server.with([&](Realm&) { return brought->back(); }); };
+  auto alba = open(0, logsIn<kAlba>);
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
+  EXPECT_EQ(server.with([&](Realm&) { return brought->front(); }), "whole");
+  alba->hand.advance(3);
+  EXPECT_EQ(last(), "nothing");
+  server.with([](Realm& realm) { brotherhoods::change(realm, "gatekeepers")["money"] = 5; });
+  ASSERT_TRUE(comes(*alba, [&] { return of(*alba).record()["money"] == 5; }));
+  EXPECT_EQ(last(), "update");
+}
 
 TEST_F(BrotherhoodTest, IsJoinedLedAndLeft) {
   auto alba = open(0, logsIn<kAlba>), cleo = open(1, logsIn<kCleo>);

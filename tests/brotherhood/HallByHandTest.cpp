@@ -12,6 +12,7 @@
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "inventory/CtlInventoryOperate.h"
+#include "server/Brotherhoods.h"
 #include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -161,6 +162,9 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
   EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
   EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
+  EXPECT_TRUE(soon([&] {
+    return grown.at("tasks.task900.done") == 1 && grown.at("tasks.task901.done") == 1;
+  })) << "quests of who is in a brotherhood, and has given 20";
   EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
   EXPECT_EQ(grown.at("brotherhood.items.item1.count"), 4);
 
@@ -191,6 +195,10 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
 }
 
 TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    brotherhoods::change(realm, "gatekeepers")["items"]["item6"] = BSONObject{{"count", 3}};
+  });
   Player alba(server, devices[0], "Alba", "palisade"), bo(server, devices[1], "Bo", "palisade"),
       cleo(server, devices[2], "Cleo", "palisade");
   players = {&alba, &bo, &cleo};
@@ -224,6 +232,11 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.close();
   bo.atMinistry("BtnBroBuff");
   EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  bo.close();
+  bo.atMinistry("BtnBroInventory");
+  bo.press("Item");
+  bo.hand.press("CtlBroInventoryUI/Oats (Item)");
+  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
   bo.close();
   bo.atMinistry("BtnBrotherhood");
 
