@@ -40,6 +40,8 @@ void wholeMap(benchmark::State& state) {
   game.hand.advance(3);
 
   Unseen window;
+  game.platform.paint();
+  window.take(game.platform.canvas.frame());  // the land is read once
   Value version = i.rtsArenaData["world1"]["ctl"]["version"].GetNumber();
   for (auto _ : state) {
     BSONObject updates = BSONObject::arr();

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kLine = 17;
+constexpr float kLine = 17, kReach = 6;  // some scripts reach above and below their line
 
 constexpr TextStyle lineStyle(Colour colour, bool bold, bool tags) {
   return {.size = 15, .colour = colour, .bold = bold, .wrap = false, .tags = tags, .align = Align::centre};
@@ -59,14 +59,17 @@ void RTSLocation::refresh() {
 
 // From far above there is only room for its name.
 void RTSLocation::follow(const Camera& camera, Box view) {
-  constexpr float kOfLand = 132, kLargest = 84;             // of its picture
-  constexpr float kApart = 258, kNarrow = 96, kWide = 124;  // of its lines: no two places are nearer
-  const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest) / scale;
+  constexpr float kOfLand = 132, kLargest = 84;              // of its picture
+  constexpr float kApart = 258, kNarrow = 112, kWide = 124;  // of its lines: no two places are nearer
+  const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
   const float widest = std::clamp(kApart * scale, kNarrow, kWide);
-  size = {side, side};
+  size = {side / scale, side / scale};
   holder_.show(kApart * scale > kNarrow);
   time_.show(occupiedSince_ != 0 && widest == kWide);
-  if (std::exchange(widest_, widest) != widest) relayout();
+  if (side == side_ && widest == widest_) return;
+  side_ = side;
+  widest_ = widest;
+  relayout();
 }
 
 void RTSLocation::onFrame(float) {
@@ -77,7 +80,7 @@ void RTSLocation::arrange() {
   Size size = box().size();
   float y = size.h - 2;
   for (Text* line : {&name_, &holder_, &time_}) {
-    giveBox(*line, {(size.w - widest_) / 2, y, widest_, kLine});
+    giveBox(*line, {(size.w - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
     y += kLine;
   }
 }

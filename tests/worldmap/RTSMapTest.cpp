@@ -151,8 +151,8 @@ std::vector<Box> linesOf(const RTSLocation& place) {
     auto* text = dynamic_cast<const Text*>(node);
     if (!text || !text->shown() || text->words().empty()) continue;
     Box box = text->rect();
-    float width = text->measured().w;
-    lines.push_back({box.centre().x - width / 2, box.y, width, box.h});
+    Size size = text->measured();
+    lines.push_back({box.centre().x - size.w / 2, box.centre().y - 7, size.w, 14});
   }
   return lines;
 }
