@@ -64,7 +64,7 @@ BSONObject placeRecord(const RTSArena& arena, const ArenaRules& rules, const std
                     {"deployTotal", deployTotal(arena, place)},
                     {"memo", ""},
                     {"marchData", BSONObject::obj()}};
-  if (isRally(id)) record["cityType"] = "rally";
+  if (isRally(id) || id == kThrone) record["cityType"] = isRally(id) ? "rally" : id;
   if (Value buff = rules.buffOf(id); buff > 0) record["buffNr"] = buff;
   if (!place.holder.empty())
     record["memo"] = FieldView(arena.player(place.holder))["playerInfo"]["memo"].text();

@@ -8,6 +8,7 @@
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 #include "ui/Format.h"
+#include "worldmap/WorldMapRules.h"
 
 FieldView MapPlace::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
 FieldView MapPlace::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
@@ -23,8 +24,15 @@ bool MapPlace::isRally() const {
 
 std::string MapPlace::getLocationName() const {
   if (isRally()) return i_.lng.getText("rally");
+  if (id_ == WorldMapRules::kCamp) return i_.lng.getText("Camp");
   std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
   return name.empty() ? i_.lng.getText(id_) : name;
+}
+
+std::string MapPlace::typeKey() const {
+  std::string type = city()["cityType"].text();
+  if (type.empty() || type == "normal") return "NormalCity";
+  return type == "base" ? "PlayerBase" : type;
 }
 
 // Its settings count from the map's upper left corner.
@@ -80,6 +88,11 @@ std::string MapPlace::bonus() const {
     std::ostringstream text;
     text << std::fixed << std::setprecision(3) << static_cast<double>(left) / static_cast<double>(base);
     return "+" + text.str() + perMinute;
+  }
+  if (type == "weapon") {
+    Value until = player()["weaponAvailableUntil"].GetNumber();
+    return i_.lng.getText("RandomWeapon") + ' ' +
+           (until == 0 ? "-:-:-" : "+1 " + getCountdownText(until - i_.d.serverTime));
   }
   std::string_view key = type == "atk"     ? "atk"
                          : type == "hp"    ? "health"

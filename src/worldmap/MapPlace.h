@@ -13,8 +13,9 @@ class MapPlace {
   const std::string& id() const { return id_; }
   explicit operator bool() const { return !!settings(); }
   bool isRally() const;
-  std::string getLocationName() const;
-  Point onMap() const;  // from the map's middle; y points up
+  std::string getLocationName() const;  // also of the camp
+  std::string typeKey() const;          // of the text that tells what kind of place it is
+  Point onMap() const;                  // from the map's middle; y points up
 
   // --- Its records. The last two are of what stands and marches there: his own, and his brotherhood's.
   FieldView settings() const;

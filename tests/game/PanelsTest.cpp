@@ -13,6 +13,11 @@
 #include "tests/shared/PlayedGame.h"
 #include "ui/KitSheet.h"
 #include "ui/TabView.h"
+#include "worldmap/RTSDeployUI.h"
+
+class RTSJoinConfirmUI;
+class RTSLocationDeploy;
+class RTSLocationInfo;
 
 namespace {
 
@@ -78,10 +83,20 @@ class AllPanels : public testing::Test {
       auto reports = battle.reports(Report::defender);
       if (reports.empty()) return false;
       u.open<CtlReportUI>(std::optional(reports.front()));
+    } else if (auto place = onTheMap().find(key); place != onTheMap().end()) {
+      u.open(key, place->second);
     } else {
       u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
     }
     return true;
+  }
+  // What the panels of the real-time map are about.
+  static const std::map<PanelKey, About>& onTheMap() {
+    static const std::map<PanelKey, About> all{{panelKey<RTSJoinConfirmUI>(), "world1"},
+                                               {panelKey<RTSLocationInfo>(), "Throne"},
+                                               {panelKey<RTSLocationDeploy>(), "Throne"},
+                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}}};
+    return all;
   }
   void visit(PlayedGame& game);
 
@@ -94,6 +109,11 @@ void AllPanels::visit(PlayedGame& game) {
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   game.hand.advance(5);                               // until the toast of the new day has gone
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
+  game.engine().worldMap.getRTSInitData();
+  game.engine().shell.enterRTS("world1");
+  ASSERT_TRUE(game.hand.waitFor("RTSQuit")) << game.hand.screen();
+  game.engine().shell.exitRTS();
+  ASSERT_TRUE(game.hand.waitFor("Menu")) << game.hand.screen();
   complaints(game.platform);
 
   auto& u = game.hand.find<UIEngine>();
