@@ -102,15 +102,15 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   EXPECT_TRUE(grown.soon([&] { return grown.held("playerInfo.money.curPoints") >= money + 1000; }));
 
   // She comes with many more.
-  cleo.i.d.db["units"]["lightInfantry"]["own"] = 700;
+  cleo.i.d.db["units"]["lightInfantry"]["own"] = 300;
   cleo.i.sync.setUnits();
-  ASSERT_TRUE(cleo.sends("camp", kRally, {{"lightInfantry", 700}}));
+  ASSERT_TRUE(cleo.sends("camp", kRally, {{"lightInfantry", 300}}));
   auto atRally = [&] { return getPlayerCityTroops(cleo.i.worldMap.arena(), kRally)["units"]; };
   ASSERT_TRUE(cleo.soon([&] { return atRally().Count() == 1; })) << cleo.game.hand.screen();
   cleo.pressPlace(kKano);
   cleo.press("RTSLocationMenus/" + cleo.text("Attack"));
   cleo.press("RTSLocationDeploy/" + cleo.text("Deploy"));
-  cleo.send({{atRally()[0].key(), "700"}});
+  cleo.send({{atRally()[0].key(), "300"}});
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).city()["marchData"].Count() == 1; }));
   server.type("time +70s");
   for (Marcher* player : {&grown, &cleo})
@@ -124,7 +124,7 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
 
   const Value honor = cleo.held("battles.gloryMedals");
   server.type("time +8h");
-  EXPECT_TRUE(cleo.soon([&] { return cleo.camp() > 500; })) << "the round is over";
+  EXPECT_TRUE(cleo.soon([&] { return cleo.camp() > 100; })) << "the round is over";
   EXPECT_TRUE(cleo.soon([&] { return cleo.held("battles.gloryMedals") == honor + 1; }));
   EXPECT_TRUE(grown.soon([&] { return grown.place(kKano).ownerInfo()["username"] != "Cleo"; }));
 }

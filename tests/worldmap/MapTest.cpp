@@ -47,6 +47,7 @@ TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
   // The answer gets lost, and the game is killed.
   server.with([](Realm& realm) { realm.switches.lose = true; });
   ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 20}}));
+  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::rtsDeploy); }));
   grown->game.hand.advance(4);
   grown.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });
