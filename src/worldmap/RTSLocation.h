@@ -28,5 +28,6 @@ class RTSLocation : public Thing {
   Colour dome_;
   bool isBattling_ = false, isShielded_ = false;
   Value occupiedSince_ = 0;  // 0: nobody holds it
+  float side_ = 0, widest_ = 0;  // of the picture, and of the lines
   Text name_, holder_, time_;
 };
