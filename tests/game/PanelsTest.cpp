@@ -8,6 +8,8 @@
 #include "battle/CtlReportUI.h"
 #include "brotherhood/BrotherhoodRules.h"
 #include "engine/World.h"
+#include "nation/CtlWWBattlePreUI.h"
+#include "nation/CtlWWDeployUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -78,6 +80,8 @@ class AllPanels : public testing::Test {
       auto reports = battle.reports(Report::defender);
       if (reports.empty()) return false;
       u.open<CtlReportUI>(std::optional(reports.front()));
+    } else if (key == panelKey<CtlWWBattlePreUI>() || key == panelKey<CtlWWDeployUI>()) {
+      u.open(key, "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0");  // Bern
     } else {
       u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
     }
@@ -137,6 +141,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   server.type("fight Cleo grown");
+  server.type("war Bern");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join

@@ -1,0 +1,12 @@
+#include "nation/CtlWWBattlePreUI.h"
+#include "nation/CtlWWBroOccupied.h"
+#include "nation/CtlWWDeployUI.h"
+#include "nation/CtlWorldWarUI.h"
+#include "nation/NationRules.h"
+
+void NationRules::addPanels(UIEngine& u) {
+  u.add<CtlWorldWarUI>();
+  u.add<CtlWWBattlePreUI>();
+  u.add<CtlWWDeployUI>();
+  u.add<CtlWWBroOccupied>();
+}
