@@ -25,6 +25,7 @@ void addShop(Realm& realm);
 void addSocial(Realm& realm);
 void addBrotherhood(Realm& realm);
 void addNation(Realm& realm);
+void addCouncil(Realm& realm);
 void addWorldMap(Realm& realm);
 void addSignIn(Realm& realm);
 void addGuide(Realm& realm);

@@ -33,6 +33,7 @@ constexpr void (*kFeatures[])(Realm&) = {
     addSocial,
     addBrotherhood,
     addNation,
+    addCouncil,
     addWorldMap,
     addSignIn,
     addGuide,

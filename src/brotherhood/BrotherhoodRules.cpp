@@ -3,6 +3,7 @@
 #include "brotherhood/BroStock.h"
 #include "core/Accounts.h"
 #include "core/Censor.h"
+#include "core/Council.h"
 #include "core/Deeds.h"
 #include "core/Donation.h"
 #include "core/Goods.h"
@@ -79,6 +80,7 @@ void BrotherhoodRules::send(const Service& service, BSONObject parameters, std::
         FieldView news = (*answer)["brotherhood"];
         if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
         if (!news) i_.sync.beatSoon();
+        takeCouncils(i_.d.db, *answer);
         if ((*answer)["request"] != "success")
           i_.accounts.showErrorInfo(*answer);
         else if (done)

@@ -15,9 +15,11 @@
 
 namespace {
 // Reasons of the server that have a text of their own.
-constexpr std::array kKnownReasons = {"usernameTaken",      "serviceUnavailable", "authenticationFailed",
-                                      "verificationFailed", "alreadyBind",        "BroNotAllowed",
-                                      "BroNoVacancy",       "BroManageWait",      "BroNameTaken"};
+constexpr std::array kKnownReasons = {
+    "usernameTaken",      "serviceUnavailable", "authenticationFailed", "verificationFailed",
+    "alreadyBind",        "BroNotAllowed",      "BroNoVacancy",         "BroManageWait",
+    "BroNameTaken",       "BroApplicantGone",   "AttackTimeMissed",     "AllianceMemberOnly",
+    "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",     "TryLater"};
 constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.

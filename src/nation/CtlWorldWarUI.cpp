@@ -5,6 +5,7 @@
 #include "core/Ranks.h"
 #include "nation/CtlWWBroOccupied.h"
 #include "storage/Database.h"
+#include "ui/Format.h"
 
 CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
   title.place(280, 0, full.w - 560, titleHeight);
@@ -36,7 +37,7 @@ void CtlWorldWarUI::update() {
   election_.until(i.d.db["councils"]["nextElection"].GetNumber());
   Value tenths = roundEven(i.bm.getWorldWarBuff() * 1000);
   bonus_.show(tenths > 0);
-  bonus_.set(std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10) + "% " + text("CouncilWWBuff"));
+  bonus_.set(getPercentText(tenths) + ' ' + text("CouncilWWBuff"));
 }
 
 // The cities of the tab that was pressed.

@@ -54,11 +54,7 @@ Refusal NationRules::deploy(const std::string& city, const PerUnit<Value>& troop
 
 Routine NationRules::send(std::string city, PerUnit<Value> troops, Value illusions) {
   Waiting cover = i_.shell.wait();
-  // The server lets only those go whom it knows.
-  if (i_.sync.marked() != SyncMarks::Marks{}) {
-    auto outcome = co_await i_.sync.heartbeat();
-    if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
-  }
+  co_await i_.sync.beInStep();
   BSONObject army{{"units", FieldView(i_.d.db)["units"]}};
   army["units"].RemoveField("broArmy");  // whom his brotherhood lends him stay at home
   for (size_t type = 0; type < kUnitTypes.size(); ++type)

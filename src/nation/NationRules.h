@@ -5,6 +5,7 @@
 #include "core/Refusal.h"
 #include "core/Units.h"
 #include "engine/Routine.h"
+#include "nation/CouncilRules.h"
 #include "nation/WarNews.h"
 
 class NationRules : public Feature {
@@ -16,6 +17,7 @@ class NationRules : public Feature {
   void frame(double dt) override { news.frame(dt); }
 
   WarNews news{i_};
+  CouncilRules council{i_};
 
   // Sends troops, with so many illusions of them. They, the time sand and the gems are gone once they have arrived,
   // and back if the server refuses them.

@@ -1,3 +1,6 @@
+#include "nation/CtlCouncilDonateCiv.h"
+#include "nation/CtlCouncilPayRespect.h"
+#include "nation/CtlCouncilUI.h"
 #include "nation/CtlWWBattlePreUI.h"
 #include "nation/CtlWWBroOccupied.h"
 #include "nation/CtlWWDeployUI.h"
@@ -9,4 +12,7 @@ void NationRules::addPanels(UIEngine& u) {
   u.add<CtlWWBattlePreUI>();
   u.add<CtlWWDeployUI>();
   u.add<CtlWWBroOccupied>();
+  u.add<CtlCouncilUI>();
+  u.add<CtlCouncilDonateCiv>();
+  u.add<CtlCouncilPayRespect>();
 }

@@ -36,6 +36,10 @@ std::string getSignedNumberText(Value number) {
   return number < 0 ? text : '+' + text;
 }
 
+std::string getPercentText(Value tenths) {
+  return std::to_string(tenths / 10) + '.' + std::to_string(std::abs(tenths % 10)) + '%';
+}
+
 std::string getAmbiguousNumberText(Value number) {
   constexpr Value kLargestPlace = 10'000'000;
   Value place = 1;
