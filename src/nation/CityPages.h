@@ -19,7 +19,9 @@ class CityPages : public Piece {
 
   class PageButton : public Button {
    public:
-    explicit PageButton(Parent parent) : Button(parent, {}, {}, {0, 0, look::touch, look::touch}) {}
+    explicit PageButton(Parent parent) : Button(parent, {}, {}, {0, 0, look::touch, look::touch}) {
+      margin = 6;
+    }
     bool odd = false;
   };
 

@@ -4,8 +4,6 @@
 #include "core/Goods.h"
 #include "nation/Deployment.h"
 #include "nation/IllusionQuestion.h"
-#include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlWWDeployUI::CtlWWDeployUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
@@ -32,6 +30,7 @@ void CtlWWDeployUI::update() {
   for (size_t n = 0; n < kUnitTypes.size(); ++n) {
     FieldView unit = i.d.db["units"][kUnitTypes[n]];
     UnitCard::Shown shown = UnitCard::read(kUnitTypes[n], unit);
+    rows_[n]->show(shown.phase > 0);
     rows_[n]->set(shown, shown.own > 0);
     rows_[n]->picker.setRoom(shown.own.value_or(0));
   }

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "core/Units.h"
-#include "engine/Stack.h"
+#include "engine/Fonts.h"
 #include "nation/NationRules.h"
-#include "ui/Countdown.h"
-#include "ui/Every.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
 #include "ui/UnitPicker.h"
@@ -30,6 +30,8 @@ class CtlWWDeployUI : public Panel {
   Button deploy_{this, {}, [this] { start(deploy()); }, foot_.right(240), look::danger};
   Text left_{this, {}, foot_.right(120), look::centred(look::heading)};
   CostView price_{this, Stack::across, foot_.rest().middle({0, 44})};
+  Text troopNotice_{this, [this] { return text("TroopsPlayer") + ' ' + getGreenText(plain(i.d.username)); },
+                    page.top(24), look::small};
   PerUnit<UnitPicker*> rows_{};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

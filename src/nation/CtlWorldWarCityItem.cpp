@@ -22,7 +22,8 @@ CtlWorldWarCityItem::CtlWorldWarCityItem(Parent parent, PanelKey leadsTo)
     : ListRow(parent, height), leadsTo_(leadsTo) {
   favourite_.picture = "star";
   favourite_.margin = 12;
-  act_.label.setStyle(look::centred({.size = 18, .colour = look::inkOnDark, .bold = true}));
+  act_.label.setStyle(actStyle);
+  act_.label.down = Align::start;
 }
 
 void CtlWorldWarCityItem::set(const std::string& ucid) {
@@ -63,12 +64,14 @@ void CtlWorldWarCityItem::showOwner(FieldView record) {
   bool isHeld = record["ownerList3"].Count() > 0;
   owner_.show(isHeld);
   nobody_.show(!isHeld);
-  if (isHeld) owner_.set(PlayerLine::read(record["ownerInfo3"]));
+  if (!isHeld) return;
+  PlayerLine::Player owner = PlayerLine::read(record["ownerInfo3"]);
+  if (owner.nation == nation_.name()) owner.nation.clear();  // a flag tells that it is in foreign hands
+  owner_.set(owner);
 }
 
 void CtlWorldWarCityItem::showAct(FieldView record) {
   act_.show(static_cast<bool>(record));
-  act_.picture.clear();
   act_.face = look::plain;
   act_.action = nullptr;
   Value begin = record["pu2"].GetNumber();
@@ -77,32 +80,37 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
     act_.face = isOwn ? look::yes : look::danger;
     act_.action = [this] { u.openOver(leadsTo_, ucid_); };
     Value end = begin + getCityAttackWindowMilli(i, ucid_);
-    act_.setCaption([this, isOwn, end] {
-      return text(isOwn ? "Defense" : "BtnAttack") + '\n' + getCountdownText(end - i.d.serverTime);
-    });
+    say(isOwn ? "Defense" : "BtnAttack", [this, end] { return getCountdownText(end - i.d.serverTime); });
     return setUsable(act_, whyNotDeploy(i, ucid_));
   }
   if (Value left = getOccupiedCityLootLeft(i, ucid_); left > 0 && begin > i.d.serverTime)
     return offerLoot(left);
-  act_.setCaption([this, begin] {
+  say("Waiting", [this, begin] {
     Value left = begin - i.d.serverTime;
-    return text("Waiting") + '\n' + (left > 0 ? getReadableCountdownText(left, i.lng) : "--:--:--");
+    return left > 0 ? getReadableCountdownText(left, i.lng) : "--:--:--";
   });
   setUsable(act_, {.reason = Refusal::locked, .key = "AttackTimeMissed"});
 }
 
 void CtlWorldWarCityItem::offerLoot(Value left) {
-  act_.picture = "TreasureChest";
   act_.face = look::yes;
   act_.action = [this] {
     occupiedCityLoot(i, ucid_);
     redraw();
   };
-  act_.setCaption([this, left] {
+  auto rest = [this, left] {
     Value pause = getOccupiedCityLootCountdown(i, ucid_);
-    return text("LootItemTitle") + '\n' + (pause > 0 ? getCountdownText(pause) : "x" + std::to_string(left));
-  });
+    return pause > 0 ? getCountdownText(pause) : "x" + std::to_string(left);
+  };
+  say("LootItemTitle", rest, "TreasureChest");
   setUsable(act_, !whyNotLoot(i, ucid_));
+}
+
+void CtlWorldWarCityItem::say(std::string_view key, Words left, std::string_view picture) {
+  act_.picture = picture;
+  act_.setCaption(Words::key(key));
+  left_.set(std::move(left));
+  left_.place(Place::inside({picture.empty() ? 8.f : 46.f, 25, 8, 6}));
 }
 
 void CtlWorldWarCityItem::changeFavStatus() {

@@ -31,8 +31,12 @@ class CtlWorldWarCityItem : public ListRow {
   void showOwner(FieldView record);
   void showAct(FieldView record);
   void offerLoot(Value left);
+  void say(std::string_view key, Words left, std::string_view picture = "");
   std::string standing(FieldView record) const;
   void changeFavStatus();
+
+  static constexpr TextStyle actStyle{
+      .size = 18, .colour = look::inkOnDark, .bold = true, .wrap = false, .align = Align::centre};
 
   const PanelKey leadsTo_;
   std::string ucid_;
@@ -42,15 +46,18 @@ class CtlWorldWarCityItem : public ListRow {
                     colours::clear};
   Image nation_{this, {}, row.left({48, 32})};
   Button act_{this, {}, {}, row.right({140, look::touch})};
+  Text left_{&act_, {}, {}, actStyle};  // below its caption
   Room way_{row.right(128), 0};
   Text distance_{this, {}, way_.top(24), look::small};
   Requirement price_{this, way_.rest()};
-  PlayerLine owner_{this, row.right(178).middle({0, 60})};
+  Room words_{row.rest(), 0};
+  Room who_{words_.top(47)};
+  PlayerLine owner_{this, who_.right(186)};
   Text nobody_{this, "NotOccupied"_t, owner_.place(), look::small};
-  Room words_{row.rest(), 2};
-  Room first_ = words_.top(28);
-  StarRow stars_{this, first_.right({84, 20})};
+  Room where_{who_.rest(), 1};
+  Room first_ = where_.top(26);
+  StarRow stars_{this, first_.right({78, 19})};
   Text name_{this, {}, first_.rest(), look::heading};
-  Text place_{this, {}, words_.top(20), look::small}, bonus_{this, {}, words_.rest(), look::small};
+  Text place_{this, {}, where_.rest(), look::small}, bonus_{this, {}, words_.rest(), look::small};
   Every second_{this, 1, [this] { redraw(); }};
 };

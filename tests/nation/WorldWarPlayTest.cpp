@@ -2,7 +2,7 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "core/Cities.h"
 #include "engine/InputField.h"
-#include "nation/CtlWorldWarCityItem.h"
+#include "nation/CityPages.h"
 #include "nation/CtlWWDeployUI.h"
 #include "nation/Deployment.h"
 #include "nation/NationRules.h"
@@ -64,11 +64,11 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(shows(words)) << words;
 
   press("CtlWorldWarUI/" + text("World"));
-  press("CtlWorldWarUI/21");
+  game->hand.press("CtlWorldWarUI/21");
   EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 18);
 
   press("CtlWorldWarUI/" + text("Nation"));
-  EXPECT_TRUE(shows("Marseille"));
+  EXPECT_TRUE(shows("France, Lv. 1"));
   game->hand.press(game->hand.find<InputField>());
   game->hand.type("ch");
   press("CtlWorldWarUI/" + text("BtnSearch"));
@@ -112,7 +112,9 @@ TEST_F(PlayedWorldWar, HeReadsOfWarsAtTheStart) {
   game.reset();
   open(device);
   ASSERT_TRUE(game->reachesMain());
-  EXPECT_TRUE(shows("London, a special city")) << game->hand.screen();
+  EXPECT_TRUE(shows("Paris, our capital")) << game->hand.screen();
+  auto isNext = [&] { return game->hand.screen().find("London, a special city") != std::string::npos; };
+  EXPECT_TRUE(game->hand.waitUntil(isNext, 60)) << game->hand.screen();
 }
 
 }  // namespace
