@@ -11,7 +11,7 @@
 
 namespace {
 
-std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+using councils::nationOf;
 BSONObject known(const Call& call) { return {{"councils", councils::shown(call.realm, nationOf(call))}}; }
 
 BSONObject payRespect(Call& call) {

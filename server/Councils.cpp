@@ -2,6 +2,7 @@
 
 #include "core/Council.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Guards.h"
 #include "server/Nation.h"
 
@@ -108,6 +109,8 @@ BSONObject policiesOf(Realm& realm, FieldView council) {
 }  // namespace
 
 namespace councils {
+
+std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
 
 std::optional<Value> dueElection(Realm& realm) {
   Value now = realm.time.now();

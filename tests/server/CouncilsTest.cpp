@@ -115,6 +115,11 @@ TEST_F(CouncilsTest, WhatIsRefused) {
     EXPECT_EQ(donate("Cleo", 5), "BroNotAllowed");
     EXPECT_EQ(councils::shown(realm, "FR")["current"]["civPoints"], 1000);
   });
+  server.type("time +8h");
+  server.with([&](Realm& realm) {
+    EXPECT_EQ(ask(realm, "grown", service::payRespectToCouncil, {{"count", 1}}), "success");
+    EXPECT_EQ(councils::shown(realm, "FR")["current"]["respect"], 2);
+  });
 }
 
 }  // namespace
