@@ -11,7 +11,7 @@
 
 namespace {
 
-std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+using councils::nationOf;
 BSONObject known(const Call& call) { return {{"councils", councils::shown(call.realm, nationOf(call))}}; }
 
 BSONObject payRespect(Call& call) {
@@ -55,6 +55,7 @@ struct Told {
 
 void addNews(Call& call, Field answer, Told& told) {
   BSONObject council = councils::shown(call.realm, nationOf(call));
+  if (!council) return;
   size_t stamp = council.GetHashCode();
   bool isStart = call.body["serviceClass"] == service::heartbeatInit.serviceClass;
   if (!isStart && told.stamp == stamp && call.body["playerData"]["serverTime"] >= told.time) return;

@@ -2,6 +2,7 @@
 
 #include "core/Council.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Guards.h"
 #include "server/Nation.h"
 
@@ -109,6 +110,8 @@ BSONObject policiesOf(Realm& realm, FieldView council) {
 
 namespace councils {
 
+std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+
 std::optional<Value> dueElection(Realm& realm) {
   Value now = realm.time.now();
   FieldView next = realm.store.read(kCouncils)["nextElection"];
@@ -140,6 +143,7 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
 }
 
 BSONObject shown(Realm& realm, std::string_view nation) {
+  if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
   goOn(realm, nation);
   FieldView all = realm.store.read(kCouncils), terms = all["terms"],
             council = realm.store.read(kCouncil, nation);

@@ -5,16 +5,19 @@
 
 #include "datatree/BSONObject.h"
 
+struct Call;
 struct Realm;
 
 namespace councils {
+
+std::string nationOf(const Call& call);  // of the player who asks
 
 // The last election that is due; its moment. The first one is a day after the server's first start.
 std::optional<Value> dueElection(Realm& realm);
 // By the points that brotherhoods have now, by their ubid.
 void elect(Realm& realm, Value time, FieldView brotherhoods);
 
-// As the players of that nation know it: its record is described in core/Council.h.
+// As the players of that nation know it: its record is described in core/Council.h. Nothing: there is no such nation.
 BSONObject shown(Realm& realm, std::string_view nation);
 
 // Whether somebody may do it is for the caller to ask.

@@ -18,7 +18,7 @@ constexpr size_t kMostPlaces = 100;
 // {"runs": {"FR": {"policy4": {"run": 2, "points": {UUID: 25}}}}, "nations": {"FR": 25}, "told": {UUID: the last key}}
 constexpr std::string_view kMissions = "missions";
 
-std::string nationOf(Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+using councils::nationOf;
 
 // --- Who leads
 

@@ -2,7 +2,7 @@
 
 #include "ui/Format.h"
 
-CtlCouncilRankItem::CtlCouncilRankItem(Parent parent) : ListRow(parent) {
+CtlCouncilRankItem::CtlCouncilRankItem(Parent parent) : ListRow(parent, 48) {
   president_.setStyle({.size = 19, .colour = look::ink, .wrap = false, .tags = false});
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/RowList.h"
+#include "nation/CtlCouncilDonateCiv.h"
 #include "nation/CtlCouncilProclamationItem.h"
 #include "nation/CtlCouncilRankItem.h"
 #include "ui/IconAmount.h"
@@ -22,14 +23,14 @@ class CtlCouncilUI : public Panel {
   void fillSeats();
   void fillHistory();
   void fillElection();
-  void openDonate();
+  void openRespect();
 
   Room below_{page.bottom(look::line)};
-  Button donate_{this, "SCDonate"_t, [this] { openDonate(); }, below_.right(180), look::yes};
+  Button donate_{this, "SCDonate"_t, [this] { u.openOver<CtlCouncilDonateCiv>(); }, below_.right(180),
+                 look::yes};
   Button salute_{this, {}, [this] { openRespect(); }, below_.right(180), look::yes};
-  void openRespect();
   Place totals_ = below_.rest();
-  IconAmount civilization_{this, "civilizationRes", totals_.row(0, 2, 0).column(0, 2)},
+  IconAmount civilization_{this, good::broCivilizationRes.picture, totals_.row(0, 2, 0).column(0, 2)},
       respect_{this, "BtnCouncil", totals_.row(0, 2, 0).column(1, 2)};
   Text warBuff_{this, {}, totals_.row(1, 2, 0).column(0, 2), look::small},
       shopBuff_{this, {}, totals_.row(1, 2, 0).column(1, 2), look::small};
@@ -41,7 +42,7 @@ class CtlCouncilUI : public Panel {
   Room councilRoom_;
   Node titles_{&council_, councilRoom_.top(24)};
   CtlCouncilRankItem::Columns columns_{ListRow::room()};
-  Text presidentTitle_{&titles_, "President"_t, columns_.president, look::small},
+  Text presidentTitle_{&titles_, "BroLeader"_t, columns_.president, look::small},
       shareTitle_{&titles_, "SCContribTitle"_t, columns_.share, look::centred(look::small)},
       buffTitle_{&titles_, "SCBuffTitle"_t, columns_.buff, look::centred(look::small)};
   RowList<CtlCouncilRankItem> seats_{&council_, councilRoom_.rest()};
@@ -56,5 +57,8 @@ class CtlCouncilUI : public Panel {
 
   RowList<CtlCouncilProclamationItem> policies_{&tabs_.page("Policy"_t), Place::inside()};
   RowList<CtlCouncilRankItem> history_{&tabs_.page("HallOfFame"_t), Place::inside()};
-  BSONObject shownCouncil_;
+  Every anew_{this, 1, [this] {
+                fillSeats();
+                fillHistory();
+              }};
 };

@@ -140,7 +140,8 @@ TEST_F(DeploymentTest, AKillLosesNobody) {
   const Value all = atHome();
   auto inBern = [&] {
     Value troops = 0;
-    for (FieldView army : FieldView(bern())["battling"]) troops += count(army["units"]);
+    const BSONObject city = bern();
+    for (FieldView army : city["battling"]) troops += count(army["units"]);
     return troops;
   };
   for (double moment : {0.0, 0.1, 3.0}) {
