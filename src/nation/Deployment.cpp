@@ -79,6 +79,7 @@ Cost getCityDeployCost(const DataEngine& i, std::string_view city, const PerUnit
 }
 
 Value getWWIllusionPrice(const DataEngine& i, const PerUnit<Value>& troops) {
+  if (std::ranges::all_of(troops, [](Value number) { return number <= 0; })) return 0;
   Cost cost = getCityDeployCost(i, "", troops, 1);
   auto gems = std::ranges::find(cost.lots(), &good::gem, &Lot::good);
   return gems == cost.lots().end() ? 0 : gems->amount;
