@@ -5,6 +5,13 @@
 #include "engine/ShowEach.h"
 #include "ui/Format.h"
 
+UnitCard::Shown readSoldiers(std::string_view type, FieldView record) {
+  constexpr Value kBest = 5;
+  UnitCard::Shown unit = UnitCard::read(type, record);
+  unit.star = record["star"].GetNumber(kBest);
+  return unit;
+}
+
 CityHistory::CityHistory(Parent parent) : Piece(parent, Place::inside()) {
   rows_.whenEmpty.set("NoCityBattles"_t);
   rows_.content.margins.right = look::gap;
@@ -20,10 +27,12 @@ void CityHistory::fill() {
 
 void CityHistory::ArmyLine::set(FieldView player, FieldView units, Words fate) {
   fate_.set(std::move(fate));
-  player_.set(PlayerLine::read(player));
+  PlayerLine::Player owner = PlayerLine::read(player);
+  if (owner.name.empty()) owner.name = text("CityDefense");
+  player_.set(owner);
   std::vector<UnitCard::Shown> army;
   for (std::string_view type : kUnitTypes) {
-    UnitCard::Shown unit = UnitCard::read(type, units[type]);
+    UnitCard::Shown unit = readSoldiers(type, units[type]);
     if (unit.own > 0 && unit.phase > 0) army.push_back(unit);
   }
   showEach(units_, tiles_, army, [](UnitTile& tile, const UnitCard::Shown& unit) { tile.set(unit); });

@@ -8,6 +8,9 @@
 #include "ui/PlayerLine.h"
 #include "ui/UnitTile.h"
 
+// Of an army at a city. Those whose stars nobody has told have five.
+UnitCard::Shown readSoldiers(std::string_view type, FieldView record);
+
 class CityHistory : public Piece {
  public:
   explicit CityHistory(Parent parent);
@@ -15,7 +18,7 @@ class CityHistory : public Piece {
   void set(const std::string& ucid) { ucid_ = ucid; }
 
  private:
-  // An army, whose it is, and how it fares.
+  // An army, whose it is, and how it fares. A garrison is nobody's.
   class ArmyLine : public Piece {
    public:
     ArmyLine(Parent parent, Place place) : Piece(parent, place) {}

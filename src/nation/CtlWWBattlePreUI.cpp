@@ -20,7 +20,7 @@ void CtlWWBattlePreUI::about(const std::string& ucid) {
 void CtlWWBattlePreUI::showGarrison(const std::string& ucid) {
   FieldView units = getCityDefense(i, ucid)["units"];
   garrison_.fill(kUnitTypes, [&](UnitCard& card, std::string_view type) {
-    UnitCard::Shown unit = UnitCard::read(type, units[type]);
+    UnitCard::Shown unit = readSoldiers(type, units[type]);
     card.set(unit);
     return unit.own > 0 && unit.phase > 0;
   });

@@ -7,11 +7,7 @@
 #include "ui/Usable.h"
 
 CtlWWDeployUI::CtlWWDeployUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
-  for (size_t n = 0; n < kUnitTypes.size(); ++n) {
-    int number = static_cast<int>(n);
-    Place place = page.rest().row(number / 2, 3).column(number % 2, 2);
-    rows_[n] = &make<UnitPicker>(place, AmountPicker::nearest);
-  }
+  for (UnitPicker*& row : rows_) row = &units_.make<UnitPicker>(Place(), AmountPicker::nearest);
 }
 
 void CtlWWDeployUI::about(const std::string& ucid) {

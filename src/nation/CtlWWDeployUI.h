@@ -29,9 +29,10 @@ class CtlWWDeployUI : public Panel {
   Room foot_ = page.bottom(look::line);
   Button deploy_{this, {}, [this] { start(deploy()); }, foot_.right(240), look::danger};
   Text left_{this, {}, foot_.right(120), look::centred(look::heading)};
-  CostView price_{this, Stack::across, foot_.rest().middle({0, 44})};
+  CostView price_{this, Stack::across, foot_.left({220, 44})};
   Text troopNotice_{this, [this] { return text("TroopsPlayer") + ' ' + getGreenText(plain(i.d.username)); },
                     page.top(24), look::small};
+  Grid units_{this, UnitPicker::size, page.rest()};
   PerUnit<UnitPicker*> rows_{};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

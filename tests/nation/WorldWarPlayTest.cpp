@@ -2,12 +2,14 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "core/Cities.h"
 #include "engine/InputField.h"
+#include "nation/CityLoot.h"
 #include "nation/CityPages.h"
 #include "nation/CtlWWDeployUI.h"
 #include "nation/Deployment.h"
 #include "nation/NationRules.h"
 #include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
+#include "ui/GoodTile.h"
 
 namespace {
 
@@ -103,6 +105,24 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   server.type("time +1h");
   server.type("time +1s");
   ASSERT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }, 60));
+
+  // It can be looted three times, with a pause between, and two nations are at war over it.
+  game->hand.key(Key::escape);
+  press("CtlWorldWarUI/" + text("Occupied"));
+  EXPECT_EQ(first(), kBern);
+  for (int left = 3; left > 0; --left) {
+    ASSERT_EQ(getOccupiedCityLootLeft(i(), kBern), left);
+    press("CtlWorldWarUI/" + text("LootItemTitle"));
+    ASSERT_TRUE(game->hand.waitFor("CtlRewardUI")) << game->hand.screen();
+    EXPECT_EQ(game->hand.seek<RowList<GoodTile>>()->count(), 10);
+    press("CtlRewardUI/" + text("BetOK"));
+    EXPECT_TRUE(whyNotLoot(i(), kBern));
+    server.type("time +10s");
+    ASSERT_TRUE(game->hand.waitUntil([&] { return getOccupiedCityLootCountdown(i(), kBern) <= 0; }, 60));
+  }
+  EXPECT_TRUE(shows(text("Waiting"))) << game->hand.screen();
+  press("CtlWorldWarUI/" + text("NationWar"));
+  EXPECT_TRUE(game->hand.sees("CtlNationWarStatusUI/" + text("CH"))) << game->hand.screen();
 }
 
 // Messages pass over the main screen of whoever starts his game when a war has just begun.
