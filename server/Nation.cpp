@@ -175,6 +175,7 @@ BSONObject uploadCityBattleDetails(Call& call) {
   AttackerBonuses own = attackerBonuses(realm, call.player());
   own.council = overCities(seatOf(realm, call.player()));
   inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now, own); });
+  numberAt(call.changePlayer(), "playerInfo.wwBattleCount").IncNumber(1);
   return success();
 }
 
