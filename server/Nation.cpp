@@ -134,8 +134,8 @@ BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
 
 // The bonus of his brotherhood's seat.
 Value seatOf(Realm& realm, FieldView player) {
-  BSONObject known{{"councils", councils::shown(realm, player["playerInfo"]["nation"].text())}};
-  return seatBonus(known["councils"], player["interact"]["ubid"].text());
+  return seatBonus(councils::shown(realm, player["playerInfo"]["nation"].text()),
+                   player["interact"]["ubid"].text());
 }
 
 // The numbers of his troops are the request's; what they can do is what the server knows of them.
