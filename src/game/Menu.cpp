@@ -104,7 +104,7 @@ Colour colourOf(Way::Place place) {
 class TimeLeft : public Piece {
  public:
   TimeLeft(Parent parent, Value (*until)(FieldView db))
-      : Piece(parent, {-6, -12, kSmall + 12, 22}), until_(until) {}
+      : Piece(parent, {-12, -12, kSmall + 24, 22}), until_(until) {}
 
  protected:
   void update() override {
@@ -118,7 +118,7 @@ class TimeLeft : public Piece {
 
  private:
   Value (*until_)(FieldView db);
-  Countdown left_{this, Countdown::readable, Place::inside({4, 0, 4, 0}),
+  Countdown left_{this, Countdown::readable, Place::inside({2, 0, 2, 0}),
                   look::centred({.size = 14, .colour = look::inkOnDark})};
 };
 
