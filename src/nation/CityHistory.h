@@ -41,7 +41,8 @@ class CityHistory : public Piece {
    private:
     static constexpr float line = UnitTile::size.h + 6;
     Words fate(bool isWon) const;
-    ArmyLine attacker_{this, {12, 6, 828, UnitTile::size.h}}, defender_{this, {12, 6 + line, 828, UnitTile::size.h}};
+    ArmyLine attacker_{this, {12, 6, 828, UnitTile::size.h}},
+        defender_{this, {12, 6 + line, 828, UnitTile::size.h}};
     Countdown time_{this, Countdown::ago, {12, 94, 220, 24}, look::small};
   };
 

@@ -46,7 +46,6 @@ void CityPages::fillCities(int page) {
     button.face = number == page_ ? look::plain : look::edge;
   });
   int first = page * kNumberPerPage;
-  rows_.fill(std::min(kNumberPerPage, count - first), [&](CtlWorldWarCityItem& row, int n) {
-    row.set(cities_[static_cast<size_t>(first + n)]);
-  });
+  rows_.fill(std::min(kNumberPerPage, count - first),
+             [&](CtlWorldWarCityItem& row, int n) { row.set(cities_[static_cast<size_t>(first + n)]); });
 }

@@ -5,9 +5,8 @@
 #include "storage/Database.h"
 
 CtlWWSearchNationUI::CtlWWSearchNationUI(Parent parent)
-    : Piece(parent, Place::inside()), cities_(this, room_.rest(), [this] {
-        return listCities(i, CityList::nation, nation());
-      }) {
+    : Piece(parent, Place::inside()),
+      cities_(this, room_.rest(), [this] { return listCities(i, CityList::nation, nation()); }) {
   typed_.submits = &search_;
   typed_.limit = 2;
 }

@@ -42,8 +42,8 @@ class CtlWorldWarCityItem : public ListRow {
   std::string ucid_;
   bool isSpecial_ = false;
 
-  Button favourite_{this, {}, [this] { changeFavStatus(); }, row.left({look::touch, look::touch}),
-                    colours::clear};
+  Button favourite_{
+      this, {}, [this] { changeFavStatus(); }, row.left({look::touch, look::touch}), colours::clear};
   Image nation_{this, {}, row.left({48, 32})};
   Button act_{this, {}, {}, row.right({140, look::touch})};
   Text left_{&act_, {}, {}, actStyle};  // below its caption

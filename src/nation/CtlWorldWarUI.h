@@ -41,9 +41,10 @@ class CtlWorldWarUI : public Panel {
                         "NoFavourites"_t};
   CtlWWSearchNationUI nation_{tabs_.page("Nation"_t)};
   CityPages major_{tabs_.page("World"_t), Place::inside(), list(CityList::major)};
-  RankList players_{tabs_.page("PlayerRank"_t), Place::inside(),
-                    {.who = "PlayerName"_t, .number = "RankPoints"_t}};
-  RankList brotherhoods_{tabs_.page("BroRank"_t), Place::inside(),
+  RankList players_{
+      tabs_.page("PlayerRank"_t), Place::inside(), {.who = "PlayerName"_t, .number = "RankPoints"_t}};
+  RankList brotherhoods_{tabs_.page("BroRank"_t),
+                         Place::inside(),
                          {.who = "Brotherhood"_t, .number = "RankPoints"_t, .opens = "Occupied"_t}};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

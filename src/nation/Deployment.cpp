@@ -39,9 +39,7 @@ Value getCityMaxOwner(const DataEngine& i, std::string_view city) {
   return ofCity(i, city, "MaxOwner", "specialMaxOwner").GetNumber(kWithoutSettings);
 }
 
-FieldView getCityDefense(const DataEngine& i, std::string_view city) {
-  return ofCity(i, city, "Defense");
-}
+FieldView getCityDefense(const DataEngine& i, std::string_view city) { return ofCity(i, city, "Defense"); }
 
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city) {
   return safeMultiply(ofCity(i, city, "AttackWindow", "specialCityAttackWindow").GetNumber(), 1000);

@@ -12,7 +12,8 @@ Value getCityDeployRawTS(const DataEngine& i, std::string_view city);
 Value getCityDeployTS(const DataEngine& i, std::string_view city);
 
 Value getCityMaxOwner(const DataEngine& i, std::string_view city);  // so many can own it together
-FieldView getCityDefense(const DataEngine& i, std::string_view city);  // its garrison, whole again in each war
+FieldView getCityDefense(const DataEngine& i,
+                         std::string_view city);  // its garrison, whole again in each war
 // How long a war over it lasts, in milliseconds.
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city);
 bool isCityAtWar(const DataEngine& i, std::string_view city);  // its first and last moments count

@@ -42,6 +42,9 @@ class IllusionQuestion : public Cover {
   Text times_{&sheet_, {}, line_.left(120), look::heading};
   Requirement gems_{&sheet_, line_.right(180)};
   Button skip_{&sheet_, "BtnSkip"_t, [this] { answer = Answer{true, 0}; }, buttons_.rest().column(0, 2, 24)};
-  Button yes_{&sheet_, "Sure"_t, [this] { answer = Answer{true, count()}; }, buttons_.rest().column(1, 2, 24),
-              look::yes};
+  Button yes_{&sheet_, "Sure"_t,
+              [this] {
+                answer = Answer{true, count()};
+              },
+              buttons_.rest().column(1, 2, 24), look::yes};
 };

@@ -96,7 +96,8 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   press("CtlWWDeployUI/" + text("BtnAttack"));
   press("IllusionQuestion/" + text("BtnSkip"));
   EXPECT_TRUE(shows(text("DeployWaitServer")));
-  ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; })) << game->hand.screen();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; }))
+      << game->hand.screen();
   EXPECT_TRUE(shows("Switzerland, Lv. 1, " + text("Rank") + " #1")) << game->hand.screen();
   press("CtlWWBattlePreUI/" + text("History"));
   EXPECT_TRUE(shows(text("WaitingOpponent"))) << game->hand.screen();
