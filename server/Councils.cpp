@@ -2,6 +2,7 @@
 
 #include "core/Council.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Guards.h"
 #include "server/Nation.h"
 
@@ -16,6 +17,17 @@ constexpr std::string_view kCouncil = "nations/*/council";
 constexpr Value kDay = 86'400'000, kTerm = 7 * kDay;
 
 std::string keyOf(int policy) { return "policy" + std::to_string(policy); }
+
+// Who a brotherhood is now, and who leads it. Nothing: it has ended.
+BSONObject infoOf(Realm& realm, const std::string& ubid) {
+  FieldView record = realm.store.read(record::brotherhood, ubid);
+  if (!record["brotherhoodName"]) return {};
+  BSONObject info = brotherhoods::nameOf(realm, ubid);
+  for (FieldView member : record["members"])
+    if (member["president"] == 1)
+      info["president"] = realm.store.read(record::player, member.key())["playerInfo"]["username"];
+  return info;
+}
 
 BSONObject guardSeat(Realm& realm, std::string_view nation) {
   Guards guards(realm.tables["cities/citiesHash"], realm.tables["cities/countryCapitalMap"],
@@ -92,22 +104,26 @@ void goOn(Realm& realm, std::string_view nation) {
 
 // The table tells what each one needs and does.
 BSONObject policiesOf(Realm& realm, FieldView council) {
-  BSONObject policies = realm.tables["policies"];
+  BSONObject policies = BSONObject::obj();
   std::string strongest;
   for (int policy = 1; policy <= kPolicies; ++policy) {
-    Field shown = policies[keyOf(policy)];
-    for (auto [name, value] : council["policies"][keyOf(policy)]) shown[name] = value;
-    if (isWarPolicy(policy) && shown["status"] == 1) strongest = keyOf(policy);
+    std::string key = keyOf(policy);
+    policies[key] = DataTree::obj();
+    for (FieldView part : {realm.tables["policies"][key], council["policies"][key]})
+      for (auto [name, value] : part) policies[key][name] = value;
+    if (isWarPolicy(policy) && policies[key]["status"] == 1) strongest = key;
   }
   policies["activeBuffPolicy"] = strongest;
-  policies["nationMission"] =
-      council["nationMission"] ? BSONObject(council["nationMission"]) : BSONObject::obj();
+  policies["nationMission"] = DataTree::obj();
+  if (FieldView result = council["nationMission"]) policies["nationMission"] = result;
   return policies;
 }
 
 }  // namespace
 
 namespace councils {
+
+std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
 
 std::optional<Value> dueElection(Realm& realm) {
   Value now = realm.time.now();
@@ -125,13 +141,12 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
   std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
   BSONObject seats = BSONObject::obj();
   for (FieldView one : best) {
-    BSONObject info = brotherhoods::nameOf(realm, one.key());
+    BSONObject info = infoOf(realm, one.key());
+    if (!info) continue;
     std::string nation = info["brotherhoodNation"].text();
-    if (nation.empty()) continue;  // it has ended
     seats.AddField(nation, DataTree::arr());
-    if (seats[nation].Count() >= kSeats) continue;
-    info["president"] = brotherhoods::shown(realm, one.key())["president"];
-    seats[nation].Add(BSONObject{{"ubid", one.key()}, {"brotherhoodInfo", info}});
+    if (seats[nation].Count() < kSeats)
+      seats[nation].Add(BSONObject{{"ubid", one.key()}, {"brotherhoodInfo", info}});
   }
   Field councils = realm.store.change(kCouncils);
   councils.AddField("terms", DataTree::arr());
@@ -149,6 +164,7 @@ BSONObject shown(Realm& realm, std::string_view nation) {
   for (Field seat : seats) {
     seat["civPoints"] = council["civPoints"][seat["ubid"].str()].GetNumber();
     seat["buff"] = 100 * strength;
+    if (BSONObject info = infoOf(realm, seat["ubid"].text())) seat["brotherhoodInfo"] = info;
     civPoints = safeAdd(civPoints, seat["civPoints"].GetNumber());
   }
   BSONObject history = BSONObject::arr();

@@ -5,9 +5,12 @@
 
 #include "datatree/BSONObject.h"
 
+struct Call;
 struct Realm;
 
 namespace councils {
+
+std::string nationOf(const Call& call);  // of the player who asks
 
 // The last election that is due; its moment. The first one is a day after the server's first start.
 std::optional<Value> dueElection(Realm& realm);

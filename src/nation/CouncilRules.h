@@ -27,7 +27,8 @@ class CouncilRules {
 
  private:
   Routine sendRespect();
-  void respected(FieldView answer);
+  Value drawReward();
+  void respected(Value gems);
 
   DataEngine& i_;
 };
