@@ -199,6 +199,22 @@ TEST_F(RTSMapTest, ItIsMovedByHand) {
   EXPECT_NEAR(throne.rect().y - before.y, 50, 2);
   EXPECT_TRUE(pressed.empty()) << "a drag is no press";
 
+  // Two fingers, from 100 units apart to 200.
+  const float size = map().camera.halfHeight;
+  const Point middle{480, 180};
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::press, .at = middle + Point{finger * 100.f - 50, 0}, .touch = finger});
+  for (float apart = 50; apart <= 100; apart += 5)
+    for (int finger : {0, 1})
+      game.hand.send(
+          {.kind = InputEvent::move, .at = middle + Point{finger ? apart : -apart, 0}, .touch = finger});
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::release, .at = middle + Point{finger ? 100.f : -100, 0}, .touch = finger});
+  game.hand.advance(2);
+  EXPECT_LT(map().camera.halfHeight, size - 100);
+
   const Point centre = map().camera.centre;
   game.hand.send({.kind = InputEvent::keyDown, .key = Key::right});
   game.hand.advance(0.5);
