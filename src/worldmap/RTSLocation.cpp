@@ -60,7 +60,7 @@ void RTSLocation::refresh() {
 // From far above there is only room for its name.
 void RTSLocation::follow(const Camera& camera, Box view) {
   constexpr float kOfLand = 132, kLargest = 84;              // of its picture
-  constexpr float kApart = 258, kNarrow = 112, kWide = 124;  // of its lines: no two places are nearer
+  constexpr float kApart = 258, kNarrow = 106, kWide = 124;  // of its lines: no two places are nearer
   const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
   const float widest = std::clamp(kApart * scale, kNarrow, kWide);
   size = {side / scale, side / scale};
@@ -73,7 +73,7 @@ void RTSLocation::follow(const Camera& camera, Box view) {
 }
 
 void RTSLocation::onFrame(float) {
-  if (time_.on()) time_.set(getReadableTime((i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
+  if (time_.on()) time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
 }
 
 void RTSLocation::arrange() {

@@ -1,6 +1,7 @@
 // The map as it is seen: what its camera shows, where marches are drawn, and the places of a running arena.
 #include "worldmap/RTSMap.h"
 
+#include "core/Cities.h"
 #include "core/Path.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Strike.h"
@@ -120,7 +121,8 @@ struct RTSMapTest : testing::Test {
   void SetUp() override {
     ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
     i.shell.enterRTS("world1");
-    ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<RTSMap>() && !i.shell.waiting(); }));
+    ASSERT_TRUE(game.hand.waitUntil(
+        [&] { return game.hand.seek<RTSMap>() && !i.shell.waiting() && i.cities.loaded(); }));
     i.enableRTSUpdate = false;  // from here on the arena is what the test says
   }
   RTSMap& map() { return game.hand.find<RTSMap>(); }
@@ -170,6 +172,7 @@ TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
         SCOPED_TRACE(place->place.getLocationName() + " and " + other->place.getLocationName() + " at " +
                      std::to_string(map().camera.halfHeight));
         EXPECT_TRUE(finger.common(other->rect()).empty());
+        for (const Box& line : linesOf(*place)) EXPECT_TRUE(line.common(other->rect()).empty());
         for (const Box& line : linesOf(*place))
           for (const Box& otherLine : linesOf(*other)) EXPECT_TRUE(line.common(otherLine).empty());
       }
@@ -183,12 +186,34 @@ TEST_F(RTSMapTest, ItIsMovedByHand) {
   const RTSLocation& throne = *map().location("Throne");
   game.hand.press(const_cast<RTSLocation&>(throne));
   EXPECT_EQ(pressed, std::vector<std::string>{"Throne"});
+  for (Point at : {throne.rect().centre() + Point{0, 45}, Point{5, 5}}) {
+    game.hand.send({.kind = InputEvent::press, .at = at});
+    game.hand.send({.kind = InputEvent::release, .at = at});
+  }
+  EXPECT_EQ(pressed, (std::vector<std::string>{"Throne", "Throne", ""})) << "its name, and free ground";
+  pressed.clear();
 
   const Box before = throne.rect();
   game.hand.drag(before.centre(), before.centre() + Point{100, 50});  // from a place, too
   EXPECT_NEAR(throne.rect().x - before.x, 100, 2);
   EXPECT_NEAR(throne.rect().y - before.y, 50, 2);
-  EXPECT_EQ(pressed.size(), 1U) << "a drag is no press";
+  EXPECT_TRUE(pressed.empty()) << "a drag is no press";
+
+  // Two fingers, from 100 units apart to 200.
+  const float size = map().camera.halfHeight;
+  const Point middle{480, 180};
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::press, .at = middle + Point{finger * 100.f - 50, 0}, .touch = finger});
+  for (float apart = 50; apart <= 100; apart += 5)
+    for (int finger : {0, 1})
+      game.hand.send(
+          {.kind = InputEvent::move, .at = middle + Point{finger ? apart : -apart, 0}, .touch = finger});
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::release, .at = middle + Point{finger ? 100.f : -100, 0}, .touch = finger});
+  game.hand.advance(2);
+  EXPECT_LT(map().camera.halfHeight, size - 100);
 
   const Point centre = map().camera.centre;
   game.hand.send({.kind = InputEvent::keyDown, .key = Key::right});
@@ -242,6 +267,36 @@ TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   Field(arena()["cities"]["Throne"]["marchData"]).RemoveField("m2");
   i.worldMap.placeChanged("Throne");
   EXPECT_EQ(map().lines().count(), 1U);
+}
+
+RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
+
+// Five minutes pass while his line is silent. Who comes later has fetched everything.
+TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
+  i.enableRTSUpdate = true;
+  TestFolder elsewhere;
+  PlayedGame other(server, elsewhere.path);
+  ASSERT_TRUE(other.signIn(cleoLogsIn));
+  auto soon = [&](const std::function<bool()>& condition) {
+    for (int steps = 0; steps < 3000 && !condition(); ++steps) {
+      game.hand.advance(Platform::step);
+      other.hand.advance(Platform::step);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return condition();
+  };
+  const BSONObject before = arena()["cities"];
+  server.type("hush map 600");
+  server.type("time +5m");
+  game.hand.pass(60);
+  EXPECT_EQ(arena()["cities"], before);
+  server.type("hush map 0");
+  other.engine().shell.enterRTS("world1");
+  ASSERT_TRUE(soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
+  EXPECT_TRUE(soon([&] {
+    return arena()["cities"] != before &&
+           arena()["cities"] == other.engine().rtsArenaData["world1"]["cities"];
+  }));
 }
 
 }  // namespace
