@@ -89,7 +89,7 @@ WorldMapRules::Deployment RTSDeployUI::chosenTroops() const {
 }
 
 void RTSDeployUI::deploy() {
-  if (!i.worldMap.deploy(chosenTroops())) return u.toast(text("noTroops"), "red");
+  if (Refusal why = i.worldMap.deploy(chosenTroops())) return u.toast(why.text(i.lng), "red");
   keys_.clear();
   u.unsetPopupUI();
 }

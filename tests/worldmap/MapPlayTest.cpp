@@ -115,6 +115,8 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   server.type("time +70s");
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).fighting() == MapPlace::Side::player; }));
+  ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{"Crossbowman", 10}}));
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("troopsFight")); }));
   server.type("time +30s");
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).ownerInfo()["username"] == "Cleo"; }));
