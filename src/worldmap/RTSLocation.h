@@ -27,7 +27,7 @@ class RTSLocation : public Thing {
   std::string owner_, flag_, bonus_;
   Colour dome_;
   bool isBattling_ = false, isShielded_ = false;
-  Value occupiedSince_ = 0;  // 0: nobody holds it
+  Value occupiedSince_ = 0;      // 0: nobody holds it
   float side_ = 0, widest_ = 0;  // of the picture, and of the lines
   Text name_, holder_, time_;
 };

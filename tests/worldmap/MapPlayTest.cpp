@@ -35,6 +35,8 @@ struct MapPlayTest : testing::Test {
         if (isMade(place.holder)) place = {.resLeft = place.resLeft, .standing = place.standing};
       }
       arena.places[kKano].resLeft = 30'000;  // as when the round began
+      arena.seed = 1;                        // the next fights always end in the same way
+      arena.draws = 0;
       ++arena.kept;
       ++arena.version;
       realm.store.change("arenas/*/arena", uaid).Set(arenaRecord(arena));
