@@ -60,7 +60,7 @@ void RTSLocation::refresh() {
 // From far above there is only room for its name.
 void RTSLocation::follow(const Camera& camera, Box view) {
   constexpr float kOfLand = 132, kLargest = 84;              // of its picture
-  constexpr float kApart = 258, kNarrow = 112, kWide = 124;  // of its lines: no two places are nearer
+  constexpr float kApart = 258, kNarrow = 106, kWide = 124;  // of its lines: no two places are nearer
   const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
   const float widest = std::clamp(kApart * scale, kNarrow, kWide);
   size = {side / scale, side / scale};

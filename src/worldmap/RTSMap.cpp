@@ -1,5 +1,6 @@
 #include "worldmap/RTSMap.h"
 
+#include "core/Cities.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "ui/RTSLayers.h"
@@ -24,6 +25,7 @@ const RTSLocation* RTSMap::location(std::string_view id) const {
 // --- What it shows
 
 void RTSMap::refreshAll() {
+  hasNames_ = u_.i.cities.loaded();
   for (auto [id, settings] : FieldView(u_.i.d.db)["gameSettings"]["RTSLocations"]) {
     if (locations_.contains(id)) continue;
     RTSLocation& made = make<RTSLocation>(u_.i, id);
@@ -60,6 +62,7 @@ void RTSMap::strike(const RTSLocation& target) {
 // --- What the player sees of it
 
 void RTSMap::onFrame(float dt) {
+  if (!hasNames_ && u_.i.cities.loaded()) refreshAll();
   zoom_.fit(box().size());
   if (!u_.activePopupUI()) look(dt);
   zoom_.frame(dt);
@@ -92,5 +95,8 @@ bool RTSMap::onWheel(Point steps) {
 void RTSMap::onRelease(Touch& touch) {
   constexpr float kTap = 10;
   Point way = touch.at - touch.start;
-  if (std::hypot(way.x, way.y) < kTap) locationPressed("");
+  if (std::hypot(way.x, way.y) >= kTap) return;
+  auto isMeant = [&](const auto& entry) { return entry.second->shown() && entry.second->isReadAt(touch.at); };
+  auto named = std::ranges::find_if(locations_, isMeant);
+  locationPressed(named == locations_.end() ? "" : named->first);
 }

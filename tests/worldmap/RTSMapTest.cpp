@@ -1,6 +1,7 @@
 // The map as it is seen: what its camera shows, where marches are drawn, and the places of a running arena.
 #include "worldmap/RTSMap.h"
 
+#include "core/Cities.h"
 #include "core/Path.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Strike.h"
@@ -120,7 +121,8 @@ struct RTSMapTest : testing::Test {
   void SetUp() override {
     ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
     i.shell.enterRTS("world1");
-    ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<RTSMap>() && !i.shell.waiting(); }));
+    ASSERT_TRUE(game.hand.waitUntil(
+        [&] { return game.hand.seek<RTSMap>() && !i.shell.waiting() && i.cities.loaded(); }));
     i.enableRTSUpdate = false;  // from here on the arena is what the test says
   }
   RTSMap& map() { return game.hand.find<RTSMap>(); }
@@ -170,6 +172,7 @@ TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
         SCOPED_TRACE(place->place.getLocationName() + " and " + other->place.getLocationName() + " at " +
                      std::to_string(map().camera.halfHeight));
         EXPECT_TRUE(finger.common(other->rect()).empty());
+        for (const Box& line : linesOf(*place)) EXPECT_TRUE(line.common(other->rect()).empty());
         for (const Box& line : linesOf(*place))
           for (const Box& otherLine : linesOf(*other)) EXPECT_TRUE(line.common(otherLine).empty());
       }
@@ -183,12 +186,18 @@ TEST_F(RTSMapTest, ItIsMovedByHand) {
   const RTSLocation& throne = *map().location("Throne");
   game.hand.press(const_cast<RTSLocation&>(throne));
   EXPECT_EQ(pressed, std::vector<std::string>{"Throne"});
+  for (Point at : {throne.rect().centre() + Point{0, 45}, Point{5, 5}}) {
+    game.hand.send({.kind = InputEvent::press, .at = at});
+    game.hand.send({.kind = InputEvent::release, .at = at});
+  }
+  EXPECT_EQ(pressed, (std::vector<std::string>{"Throne", "Throne", ""})) << "its name, and free ground";
+  pressed.clear();
 
   const Box before = throne.rect();
   game.hand.drag(before.centre(), before.centre() + Point{100, 50});  // from a place, too
   EXPECT_NEAR(throne.rect().x - before.x, 100, 2);
   EXPECT_NEAR(throne.rect().y - before.y, 50, 2);
-  EXPECT_EQ(pressed.size(), 1U) << "a drag is no press";
+  EXPECT_TRUE(pressed.empty()) << "a drag is no press";
 
   const Point centre = map().camera.centre;
   game.hand.send({.kind = InputEvent::keyDown, .key = Key::right});
