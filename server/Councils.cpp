@@ -8,7 +8,8 @@
 
 namespace {
 
-// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}], "enacted": {"policy4": when, everywhere},
+// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}],
+//  "enacted": {"policy4": when, everywhere},
 //  "nations": {"FR": what its council was given and has decided in this term}}
 // Seats hold players' brotherhoods alone, and a council begins when somebody of its nation first asks.
 constexpr std::string_view kCouncils = "councils";
