@@ -1,5 +1,6 @@
 #include "core/Membership.h"
 
+#include "core/BroWar.h"
 #include "storage/Database.h"
 
 namespace {
@@ -13,8 +14,7 @@ bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view r
 std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
 bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
 bool isBrotherhoodInWar(const DataEngine& i) {
-  constexpr int kAtWar = 2;
-  return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["warStatus"] == kAtWar;
+  return isPlayerInBrotherhood(i) && broWar::status(i.d.db["brotherhood"]) == broWar::atWar;
 }
 
 bool isCandidate(const DataEngine& i) {
