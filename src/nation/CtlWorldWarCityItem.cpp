@@ -33,7 +33,10 @@ void CtlWorldWarCityItem::set(const std::string& ucid) {
   nation_.set(city["co"].str());
   name_.set(i.cities.getCityName(i.lng, ucid));
   name_.setColour(isSpecial_ ? kSpecial : look::plain);
+  Room first(first_);
   stars_.set(city["st"].GetNumber());
+  stars_.place(first.right({16 * static_cast<float>(stars_.count()), 19}));
+  name_.place(first.rest());
   auto distance = getCityDeployDistance(i, ucid);
   distance_.set(distance ? text("DistanceKm", getNumberText(*distance)) : "");
   redraw();
