@@ -52,7 +52,7 @@ class CtlWorldWarCityItem : public ListRow {
   Requirement price_{this, way_.rest()};
   Room words_{row.rest(), 0};
   Room who_{words_.top(47)};
-  PlayerLine owner_{this, who_.right(186)};
+  PlayerLine owner_{this, who_.right(214)};
   Text nobody_{this, "NotOccupied"_t, owner_.place(), look::small};
   Room where_{who_.rest(), 1};
   const Place first_ = where_.top(26);

@@ -1,5 +1,6 @@
 #include "ui/Format.h"
 
+#include "core/Cost.h"
 #include "engine/Look.h"
 #include "storage/LngManager.h"
 
@@ -30,6 +31,8 @@ std::string getNumberText(Value number) {
   }
   return text;
 }
+
+std::string getPriceText(Value price) { return price == Cost::unknown ? "?" : getNumberText(price); }
 
 std::string getSignedNumberText(Value number) {
   std::string text = getNumberText(number);
