@@ -1,5 +1,5 @@
-// What players do for the council of their nation. Each goes by his own nation and brotherhood, whatever his request
-// names, and sees how things stand afterwards.
+// What players do for the council of their nation. Each goes by his own nation and brotherhood, whatever his
+// request names, and sees how things stand afterwards.
 #include "core/Council.h"
 
 #include "server/BroRequests.h"

@@ -8,13 +8,23 @@
 
 namespace {
 
-// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}], "enacted": {"policy4": when, everywhere}}.
-// Seats hold players' brotherhoods alone.
+// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}],
+//  "enacted": {"policy4": when, everywhere},
+//  "nations": {"FR": what its council was given and has decided in this term}}
+// Seats hold players' brotherhoods alone, and a council begins when somebody of its nation first asks.
 constexpr std::string_view kCouncils = "councils";
-// What a council was given and has decided in its term. It begins when somebody of its nation first asks.
-constexpr std::string_view kCouncil = "nations/*/council";
 
 constexpr Value kDay = 86'400'000, kTerm = 7 * kDay;
+
+FieldView councilOf(Realm& realm, std::string_view nation) {
+  return realm.store.read(kCouncils)["nations"][nation];
+}
+Field changeCouncil(Realm& realm, std::string_view nation) {
+  Field councils = realm.store.change(kCouncils);
+  councils.AddField("nations", DataTree::obj());
+  councils["nations"].AddField(nation, DataTree::obj());
+  return councils["nations"][nation];
+}
 
 std::string keyOf(int policy) { return "policy" + std::to_string(policy); }
 
@@ -48,7 +58,7 @@ BSONObject seatsOf(Realm& realm, FieldView term, std::string_view nation) {
 
 // A mission that is begun again is its next run.
 void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
-  Field policies = realm.store.change(kCouncil, nation)["policies"];
+  Field policies = changeCouncil(realm, nation)["policies"];
   policies.AddField(keyOf(policy), DataTree::obj());
   Field own = policies[keyOf(policy)];
   own["status"] = 1;
@@ -60,8 +70,8 @@ void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
 
 // Which run each mission has come to outlasts elections.
 void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
-  BSONObject before = realm.store.read(kCouncil, nation);
-  Field council = realm.store.change(kCouncil, nation);
+  BSONObject before = councilOf(realm, nation);
+  Field council = changeCouncil(realm, nation);
   council["term"] = terms.Count();
   council["respect"] = 0;
   council["civPoints"] = DataTree::obj();
@@ -77,27 +87,26 @@ void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
 void decideForGuard(Realm& realm, std::string_view nation) {
   auto next = [&] {
     int policy = 1;
-    while (policy <= kPolicies &&
-           realm.store.read(kCouncil, nation)["policies"][keyOf(policy)]["status"] == 1)
+    while (policy <= kPolicies && councilOf(realm, nation)["policies"][keyOf(policy)]["status"] == 1)
       ++policy;
     return policy;
   };
   while (true) {
-    Value when = realm.store.read(kCouncil, nation)["guardDecides"].GetNumber();
+    Value when = councilOf(realm, nation)["guardDecides"].GetNumber();
     int policy = next();
     if (when > realm.time.now() || policy > kPolicies) return;
     enactAt(realm, nation, policy, when);
-    realm.store.change(kCouncil, nation)["guardDecides"] = when + kDay;
+    changeCouncil(realm, nation)["guardDecides"] = when + kDay;
   }
 }
 
 void goOn(Realm& realm, std::string_view nation) {
   worldWar(realm);  // and its elections
   FieldView terms = realm.store.read(kCouncils)["terms"];
-  FieldView council = realm.store.read(kCouncil, nation);
+  FieldView council = councilOf(realm, nation);
   if (!council || council["term"] != terms.Count()) beginTerm(realm, nation, terms);
   for (auto [key, when] : realm.store.read(kCouncils)["enacted"])
-    if (when > realm.store.read(kCouncil, nation)["policies"][key]["funcStart"].GetNumber())
+    if (when > councilOf(realm, nation)["policies"][key]["funcStart"].GetNumber())
       enactAt(realm, nation, policyNumber(key), when.GetNumber());
   if (terms.Count() > 0 && !terms[terms.Count() - 1]["seats"][nation]) decideForGuard(realm, nation);
 }
@@ -157,8 +166,7 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
 BSONObject shown(Realm& realm, std::string_view nation) {
   if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
   goOn(realm, nation);
-  FieldView all = realm.store.read(kCouncils), terms = all["terms"],
-            council = realm.store.read(kCouncil, nation);
+  FieldView all = realm.store.read(kCouncils), terms = all["terms"], council = councilOf(realm, nation);
   BSONObject policies = policiesOf(realm, council), seats = seatsOf(realm, terms[terms.Count() - 1], nation);
   Value strength = policies[policies["activeBuffPolicy"].str()]["funcNum"].GetNumber(), civPoints = 0;
   for (Field seat : seats) {
@@ -181,12 +189,12 @@ BSONObject shown(Realm& realm, std::string_view nation) {
 
 void payRespect(Realm& realm, std::string_view nation) {
   goOn(realm, nation);
-  realm.store.change(kCouncil, nation)["respect"].IncNumber(1);
+  changeCouncil(realm, nation)["respect"].IncNumber(1);
 }
 
 void donate(Realm& realm, std::string_view nation, const std::string& ubid, Value civilizationRes) {
   goOn(realm, nation);
-  Field points = realm.store.change(kCouncil, nation)["civPoints"];
+  Field points = changeCouncil(realm, nation)["civPoints"];
   points.AddField(ubid, 0);
   points[ubid].IncNumber(civilizationRes);
 }
@@ -203,7 +211,7 @@ void enactEverywhere(Realm& realm, int policy) {
 }
 
 void setNationMission(Realm& realm, std::string_view nation, const BSONObject& result) {
-  realm.store.change(kCouncil, nation)["nationMission"] = result;
+  changeCouncil(realm, nation)["nationMission"] = result;
 }
 
 }  // namespace councils

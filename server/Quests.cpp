@@ -1,5 +1,6 @@
-// The missions of the councils. One runs for a day in its nation; the server adds up who has earned most there, and pays
-// the best when it ends. A mission that was begun again is the next run: it pays more, and counts anew.
+// The missions of the councils. One runs for a day in its nation; the server adds up who has earned most
+// there, and pays the best when it ends. A mission that was begun again is the next run: it pays more, and
+// counts anew.
 #include "core/Council.h"
 #include "core/MissionKind.h"
 #include "core/Path.h"

@@ -1,18 +1,13 @@
 // What the main thread works in the frame in which the server's answer with all cities of the world war comes.
 #include <benchmark/benchmark.h>
 
+#include "bench/game/Frames.h"
 #include "core/Cities.h"
 #include "nation/NationRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
-
-double worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 void takeAllCities(benchmark::State& state) {
   TestServer server;

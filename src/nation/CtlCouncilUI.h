@@ -1,5 +1,5 @@
-// The council of the player's nation: who sits in it, what it can enact, and who led it before. Before the first
-// election it shows who leads in the war.
+// The council of the player's nation: who sits in it, what it can enact, and who led it before. Before the
+// first election it shows who leads in the war.
 #pragma once
 
 #include "engine/RowList.h"

@@ -1,6 +1,7 @@
 // The cities that a brotherhood holds.
 #pragma once
 
+#include "nation/CityLists.h"
 #include "nation/CityPages.h"
 #include "ui/Panel.h"
 
@@ -12,5 +13,5 @@ class CtlWWBroOccupied : public Panel {
 
  private:
   std::vector<std::string> activeDS_;
-  CityPages cities_{this, page.rest(), [this] { return activeDS_; }};
+  CityPages cities_{this, page.rest(), [this] { return warsFirst(i, activeDS_); }};
 };

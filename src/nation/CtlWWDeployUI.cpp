@@ -21,7 +21,7 @@ void CtlWWDeployUI::update() {
   deploy_.setCaption(isOwn ? "Defense"_t : "BtnAttack"_t);
   setUsable(deploy_, whyNotDeploy(i, ucid_));
   Value end = i.cities.cityXSON()[ucid_]["pu2"].GetNumber() + getCityAttackWindowMilli(i, ucid_);
-  left_.set(isCityAtWar(i, ucid_) ? getCountdownText(end - i.d.serverTime) : "--:--:--");
+  left_.set(isCityAtWar(i, ucid_) ? getReadableCountdownText(end - i.d.serverTime, i.lng) : "--:--:--");
   price_.set({{good::timeSand, getCityDeployTS(i, ucid_)}}, {{good::timeSand, getCityDeployRawTS(i, ucid_)}});
   for (size_t n = 0; n < kUnitTypes.size(); ++n) {
     FieldView unit = i.d.db["units"][kUnitTypes[n]];

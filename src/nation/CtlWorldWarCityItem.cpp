@@ -33,7 +33,10 @@ void CtlWorldWarCityItem::set(const std::string& ucid) {
   nation_.set(city["co"].str());
   name_.set(i.cities.getCityName(i.lng, ucid));
   name_.setColour(isSpecial_ ? kSpecial : look::plain);
+  Room first(first_);
   stars_.set(city["st"].GetNumber());
+  stars_.place(first.right({16 * static_cast<float>(stars_.count()), 19}));
+  name_.place(first.rest());
   auto distance = getCityDeployDistance(i, ucid);
   distance_.set(distance ? text("DistanceKm", getNumberText(*distance)) : "");
   redraw();
@@ -80,7 +83,8 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
     act_.face = isOwn ? look::yes : look::danger;
     act_.action = [this] { u.openOver(leadsTo_, ucid_); };
     Value end = begin + getCityAttackWindowMilli(i, ucid_);
-    say(isOwn ? "Defense" : "BtnAttack", [this, end] { return getCountdownText(end - i.d.serverTime); });
+    say(isOwn ? "Defense" : "BtnAttack",
+        [this, end] { return getReadableCountdownText(end - i.d.serverTime, i.lng); });
     return setUsable(act_, whyNotDeploy(i, ucid_));
   }
   if (Value left = getOccupiedCityLootLeft(i, ucid_); left > 0 && begin > i.d.serverTime)
@@ -100,7 +104,7 @@ void CtlWorldWarCityItem::offerLoot(Value left) {
   };
   auto rest = [this, left] {
     Value pause = getOccupiedCityLootCountdown(i, ucid_);
-    return pause > 0 ? getCountdownText(pause) : "x" + std::to_string(left);
+    return pause > 0 ? getReadableCountdownText(pause, i.lng) : "x" + std::to_string(left);
   };
   say("LootItemTitle", rest, "TreasureChest");
   setUsable(act_, !whyNotLoot(i, ucid_));

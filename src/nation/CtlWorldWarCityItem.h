@@ -55,9 +55,9 @@ class CtlWorldWarCityItem : public ListRow {
   PlayerLine owner_{this, who_.right(214)};
   Text nobody_{this, "NotOccupied"_t, owner_.place(), look::small};
   Room where_{who_.rest(), 1};
-  Room first_ = where_.top(26);
-  StarRow stars_{this, first_.right({78, 19})};
-  Text name_{this, {}, first_.rest(), look::heading};
+  const Place first_ = where_.top(26);
+  StarRow stars_{this};
+  Text name_{this, {}, {}, look::heading};
   Text place_{this, {}, where_.rest(), look::small}, bonus_{this, {}, words_.rest(), look::small};
   Every second_{this, 1, [this] { redraw(); }};
 };

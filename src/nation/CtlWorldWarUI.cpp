@@ -2,6 +2,7 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Membership.h"
 #include "core/Ranks.h"
 #include "nation/CtlWWBroOccupied.h"
 #include "storage/Database.h"
@@ -56,6 +57,7 @@ void CtlWorldWarUI::fillRankings() {
             .isOwn = player["username"] == i.d.username};
   });
   place = 0;
+  std::string own = i.d.db["brotherhood"]["brotherhoodName"].str();
   brotherhoods_.fill(i.ranks.list("worldDominationRank"), [&](FieldView brotherhood) -> RankList::Entry {
     std::vector<std::string> cities;
     for (FieldView id : brotherhood["occupied"]) cities.push_back(id.str());
@@ -64,6 +66,7 @@ void CtlWorldWarUI::fillRankings() {
     return {.place = ++place,
             .who = GroupLine::read(brotherhood),
             .number = brotherhood["score"].GetNumber(),
+            .isOwn = isPlayerInBrotherhood(i) && brotherhood["brotherhoodName"] == own,
             .open = open};
   });
 }

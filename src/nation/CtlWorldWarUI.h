@@ -45,6 +45,6 @@ class CtlWorldWarUI : public Panel {
       tabs_.page("PlayerRank"_t), Place::inside(), {.who = "PlayerName"_t, .number = "RankPoints"_t}};
   RankList brotherhoods_{tabs_.page("BroRank"_t),
                          Place::inside(),
-                         {.who = "Brotherhood"_t, .number = "RankPoints"_t, .opens = "Occupied"_t}};
+                         {.who = "Brotherhood"_t, .number = "RankPoints"_t, .opens = "BroCities"_t}};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

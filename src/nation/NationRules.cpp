@@ -27,7 +27,11 @@ const BattleWay worldWar{.name = "WorldWar",
                          .enter = [](DataEngine& i) -> Refusal {
                            i.shell.open<CtlWorldWarUI>();
                            return {};
-                         }};
+                         },
+                         .load =
+                             [](DataEngine& i) {
+                               if (!i.nation.news.isHere()) i.nation.news.ask();
+                             }};
 
 }  // namespace way
 

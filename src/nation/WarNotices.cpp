@@ -13,10 +13,13 @@ bool beginsNow(const DataEngine& i, std::string_view city) {
   return record && std::abs(record["pu2"].GetNumber() - i.d.serverTime) <= kMinute;
 }
 
+// On the dark strip.
+std::string getLightRedText(const std::string& text) { return "<color=#FF8672>" + text + "</color>"; }
+
 void announce(DataEngine& i, const std::string& city, std::string_view key, bool isMine, bool isGlobal) {
   if (!beginsNow(i, city)) return;
   std::string name = i.cities.getCityName(i.lng, city);
-  std::string text = i.lng.getText(key, {isMine ? getLightGreenText(name) : getRedText(name)});
+  std::string text = i.lng.getText(key, {isMine ? getLightGreenText(name) : getLightRedText(name)});
   i.shell.broadcast((isGlobal ? i.lng.getText("GlobalBroadcast") : "") + text, city + "Start");
 }
 

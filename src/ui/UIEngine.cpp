@@ -205,6 +205,7 @@ void UIEngine::takeWishes() {
   for (auto& [key, about] : std::exchange(shell.panels, {})) open(key, about);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
   for (auto& text : std::exchange(shell.fastToasts, {})) toastMsgFast_.toast(std::move(text));
+  if (!shell.rewards.empty()) helpToaster_.emptyToast();  // it would lie over them
   for (auto& rewards : std::exchange(shell.rewards, {})) rewardUI_.add(std::move(rewards));
   for (auto& [text, label, times] : std::exchange(shell.broadcasts, {})) bcToaster_.toast(text, label, times);
   for (auto& [text, label, times] : std::exchange(shell.helps, {})) helpToaster_.toast(text, label, times);

@@ -2,6 +2,7 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "core/Cities.h"
 #include "engine/InputField.h"
+#include "nation/CityLists.h"
 #include "nation/CityLoot.h"
 #include "nation/CityPages.h"
 #include "nation/CtlWWDeployUI.h"
@@ -124,6 +125,27 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   EXPECT_TRUE(shows(text("Waiting"))) << game->hand.screen();
   press("CtlWorldWarUI/" + text("NationWar"));
   EXPECT_TRUE(game->hand.sees("CtlNationWarStatusUI/" + text("CH"))) << game->hand.screen();
+}
+
+// What is missing of a city is left out, and all others are as they were.
+TEST_F(PlayedWorldWar, BadDataHoldNothingUp) {
+  auto nearby = listCities(i(), CityList::nearby);
+  BSONObject records = i().cities.cityXSON();
+  records.RemoveField(nearby[0]);
+  records[nearby[1]] = DataTree::obj();
+  i().cities.take({{"citiesData", BSONObject{{"majorCitiesData", records}}}});
+  i().cities.cityData[nearby[2]].RemoveField("na");
+  i().cities.cityData[nearby[3]].RemoveField("co");
+  i().cities.cityData.RemoveField(nearby[4]);
+  game->platform.log.clear();
+  open();
+  EXPECT_TRUE(shows("Guard of Berlin")) << game->hand.screen();
+  EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 20);
+  for (const auto& line : game->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
+
+  server.type("war Bern");
+  i().d.db["gameSettings"].RemoveField("worldWarSettings");
+  EXPECT_FALSE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 25));
 }
 
 // Messages pass over the main screen of whoever starts his game when a war has just begun.
