@@ -73,6 +73,22 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
 }
 
+TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
+  auto grown = std::make_unique<Marcher>(server, devices[0].path, grownLogsIn);
+  const Value points = grown->held("playerInfo.civilizationRes.curPoints");
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_FALSE(grown->i.worldMap.joinArena("world1", "World"));
+  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::joinRTSArena); }));
+  grown->game.hand.advance(1);
+  grown.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  grown = std::make_unique<Marcher>(server, devices[0].path);
+  ASSERT_TRUE(grown->soon([&] { return grown->i.worldMap.playerArenas.HasField("world1"); }));
+  EXPECT_EQ(grown->held("playerInfo.civilizationRes.curPoints"), points - 400);
+  EXPECT_FALSE(grown->game.hand.sees("RTSQuit")) << "he stays where he is";
+  EXPECT_TRUE(grown->enters() && grown->sends("camp", kRally, {{"lightInfantry", 1}}));
+}
+
 // A march, a place that pays, an attack on it, and the end of the round.
 TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);
