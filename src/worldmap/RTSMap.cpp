@@ -7,10 +7,25 @@
 #include "ui/Strike.h"
 #include "worldmap/WorldMapRules.h"
 
+namespace {
+
+// Below the land, where a strike shakes the picture past the map's edge.
+class Sea : public Layer {
+ public:
+  using Layer::Layer;
+
+ protected:
+  void draw(Canvas& canvas) override {
+    canvas.shade({0, 0, box().w, box().h}, Colour::rgb(0x4f9db8), Colour::rgb(0x276b93));
+  }
+};
+
+}  // namespace
+
 RTSMap::RTSMap(UIEngine& u)
     : Layer(u.rts.rtsMiddle, zoom_.camera),
       u_(u),
-      ground_(u.rts.rtsBG.make<Layer>(zoom_.camera)),
+      ground_(u.rts.rtsBG.make<Sea>(zoom_.camera)),
       sky_(u.rts.rtsOverlay.make<Layer>(zoom_.camera)),
       lines_(this, u.i) {
   ground_.make<Thing>("worldMap", CtlRTSZoom::map);

@@ -60,7 +60,8 @@ void WorldMapRules::addAnswers() {
     initRTSDataReceieved = true;
   });
   i_.r.answer(service::getRTSArenaStandardData, [this](const BSONObject& a, Handled) {
-    bool isAgain = std::exchange(isFetching_, false);
+    const bool isAgain = isFetching();
+    fetching_.reset();
     if (a["request"] == "success") return keepArena(a["activeArenaData"]);
     showReason(a);
     if (!isAgain) return;
@@ -144,9 +145,10 @@ void WorldMapRules::fetchAgain() {
   const std::string uaid = known["ctl"]["uaid"].text();
   i_.rtsArenaData = BSONObject::obj();
   i_.rtsArenaData[uaid] = known;
-  isFetching_ = true;
   early_.clear();
-  i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}});
+  auto fetching = std::make_shared<char>();
+  if (i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, {.holds = fetching}))
+    fetching_ = fetching;
 }
 
 // One without changes begins a new round.
@@ -158,7 +160,7 @@ void WorldMapRules::patch(BSONObject message) {
   if (!message.HasField("updates")) {
     if (isShown) return fetchAgain();
     i_.rtsArenaData.RemoveField(uaid);
-  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching_)) {
+  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching())) {
     apply(message);
   } else {
     early_.push_back(std::move(message));

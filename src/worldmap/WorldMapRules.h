@@ -51,6 +51,8 @@ class WorldMapRules : public Feature {
   BSONObject marchData(const Deployment& deployment) const;
 
   std::string joining_;  // where he wants to be
-  bool isFetching_ = false, isSettingOut_ = false;
+  bool isSettingOut_ = false;
+  std::weak_ptr<void> fetching_;  // the arena on show, as long as it is fetched again
+  bool isFetching() const { return !fetching_.expired(); }
   std::deque<BSONObject> early_;  // patches of arenas that are on their way
 };

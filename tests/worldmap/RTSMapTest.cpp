@@ -199,6 +199,22 @@ TEST_F(RTSMapTest, ItIsMovedByHand) {
   EXPECT_NEAR(throne.rect().y - before.y, 50, 2);
   EXPECT_TRUE(pressed.empty()) << "a drag is no press";
 
+  // Two fingers, from 100 units apart to 200.
+  const float size = map().camera.halfHeight;
+  const Point middle{480, 180};
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::press, .at = middle + Point{finger ? 50.f : -50, 0}, .touch = finger});
+  for (float apart = 50; apart <= 100; apart += 5)
+    for (int finger : {0, 1})
+      game.hand.send(
+          {.kind = InputEvent::move, .at = middle + Point{finger ? apart : -apart, 0}, .touch = finger});
+  for (int finger : {0, 1})
+    game.hand.send(
+        {.kind = InputEvent::release, .at = middle + Point{finger ? 100.f : -100, 0}, .touch = finger});
+  game.hand.advance(2);
+  EXPECT_LT(map().camera.halfHeight, size - 100);
+
   const Point centre = map().camera.centre;
   game.hand.send({.kind = InputEvent::keyDown, .key = Key::right});
   game.hand.advance(0.5);
@@ -251,6 +267,36 @@ TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   Field(arena()["cities"]["Throne"]["marchData"]).RemoveField("m2");
   i.worldMap.placeChanged("Throne");
   EXPECT_EQ(map().lines().count(), 1U);
+}
+
+RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
+
+// Five minutes pass while his line is silent. Who comes later has fetched everything.
+TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
+  i.enableRTSUpdate = true;
+  TestFolder elsewhere;
+  PlayedGame other(server, elsewhere.path);
+  ASSERT_TRUE(other.signIn(cleoLogsIn));
+  auto soon = [&](const std::function<bool()>& condition) {
+    for (int steps = 0; steps < 3000 && !condition(); ++steps) {
+      game.hand.advance(Platform::step);
+      other.hand.advance(Platform::step);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return condition();
+  };
+  const BSONObject before = arena()["cities"];
+  server.type("hush map 600");
+  server.type("time +5m");
+  game.hand.pass(60);
+  EXPECT_EQ(arena()["cities"], before);
+  server.type("hush map 0");
+  other.engine().shell.enterRTS("world1");
+  ASSERT_TRUE(soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
+  EXPECT_TRUE(soon([&] {
+    return arena()["cities"] != before &&
+           arena()["cities"] == other.engine().rtsArenaData["world1"]["cities"];
+  }));
 }
 
 }  // namespace
