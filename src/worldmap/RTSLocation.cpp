@@ -51,7 +51,7 @@ void RTSLocation::refresh() {
   occupiedSince_ = isHeld ? owner["occupiedSince"].GetNumber() : 0;
 
   name_.set(place.getLocationName());
-  holder_.set(isHeld ? owner["username"].text() : place.city() ? i_.lng.getText("NotOccupied") : "");
+  holder_.set(isHeld ? owner["username"].text() : place.city() ? i_.lng.getText("RTSNotOccupied") : "");
   holder_.setColour(holder == MapPlace::Side::player ? look::good
                     : holder == MapPlace::Side::bro  ? Colour::rgb(0x9cc8ff)
                                                      : look::inkOnDark.faded(isHeld ? 1 : 0.6f));
@@ -73,7 +73,8 @@ void RTSLocation::follow(const Camera& camera, Box view) {
 }
 
 void RTSLocation::onFrame(float) {
-  if (time_.on()) time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
+  if (time_.on())
+    time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
 }
 
 void RTSLocation::arrange() {
