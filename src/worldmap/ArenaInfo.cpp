@@ -27,7 +27,7 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
     std::string both = arena["unionKey"].text();
     size_t colon = std::min(both.find(':'), both.size());
     std::string home = both.substr(0, colon), enemy = both.substr(std::min(colon + 1, both.size()));
-    info.name = named("RTSNationWar") + brackets(text(home) + " vs " + text(enemy));
+    info.name = named("NationWar") + brackets(text(home) + " vs " + text(enemy));
     info.pictures = {home, enemy};
   } else if (type == "Match") {
     info.name = named("BtnMatch");
@@ -35,7 +35,7 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
     info.players += '/' + std::to_string(arena["maxCount"].GetNumber());
   } else if (type == "BroWar") {
     FieldView one = arena["bro1Info"], other = arena["bro2Info"];
-    info.name = named("RTSNationWar") +
+    info.name = named("NationWar") +
                 brackets(one["brotherhoodName"].text() + " vs " + other["brotherhoodName"].text());
     info.pictures = {one["brotherhoodIcon"].text(), other["brotherhoodIcon"].text()};
   } else {

@@ -11,7 +11,7 @@ const BattleWay arenaList{.name = "ArenaList",
                           .line =
                               [](const DataEngine& i) {
                                 return i.worldMap.initRTSDataReceieved ? std::string()
-                                                                       : i.lng.getText("RTSDownloading");
+                                                                       : i.lng.getText("DownloadingData");
                               },
                           .whyNot = [](const DataEngine& i) -> Refusal {
                             if (i.worldMap.initRTSDataReceieved) return {};

@@ -51,7 +51,7 @@ void RTSLocation::refresh() {
   occupiedSince_ = isHeld ? owner["occupiedSince"].GetNumber() : 0;
 
   name_.set(place.getLocationName());
-  holder_.set(isHeld ? owner["username"].text() : place.city() ? i_.lng.getText("RTSNotOccupied") : "");
+  holder_.set(isHeld ? owner["username"].text() : place.city() ? i_.lng.getText("NotOccupied") : "");
   holder_.setColour(holder == MapPlace::Side::player ? look::good
                     : holder == MapPlace::Side::bro  ? Colour::rgb(0x9cc8ff)
                                                      : look::inkOnDark.faded(isHeld ? 1 : 0.6f));

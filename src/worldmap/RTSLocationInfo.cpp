@@ -71,8 +71,8 @@ void RTSLocationInfo::update() {
   MapPlace place(i, locationID_);
   bonus_.set(place.bonus());
   const Value held = i.d.serverTime - place.ownerInfo()["occupiedSince"].GetNumber();
-  occupied_.set(owner_.on() ? text("RTSOccupied") + ' ' + getReadableTime(held / 1000, i.lng)
-                            : text("RTSNotOccupied"));
+  occupied_.set(owner_.on() ? text("Occupied") + ' ' + getReadableTime(held / 1000, i.lng)
+                            : text("NotOccupied"));
 }
 
 void RTSLocationInfo::RTSBattlingInfo::bind(FieldView battle) {

@@ -26,7 +26,7 @@ void RTSLocationMenus::update() {
   MapPlace place(i, attachID_);
   const bool isAttack = !place.isRally() && !place.isToDefend();
   bomb_.show(!place.isRally());
-  deploy_.setCaption(place.isRally() ? "Deploy"_t : isAttack ? "Attack"_t : "RTSDefense"_t);
+  deploy_.setCaption(place.isRally() ? "Deploy"_t : isAttack ? "Attack"_t : "Defense"_t);
   deploy_.picture = isAttack ? "IconDamage" : "Shield";
   deploy_.face = isAttack ? look::danger : look::yes;
 

@@ -198,7 +198,7 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
   ASSERT_TRUE(bo.soon([&] { return bo.place(kKano).domeColour() == "blue"; }));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).holder() == MapPlace::Side::other; }));
   bo.pressPlace(kKano);
-  EXPECT_TRUE(bo.game.hand.sees("RTSLocationMenus/" + bo.text("RTSDefense")));
+  EXPECT_TRUE(bo.game.hand.sees("RTSLocationMenus/" + bo.text("Defense")));
   cleo.pressPlace(kKano);
   EXPECT_TRUE(cleo.game.hand.sees("RTSLocationMenus/" + cleo.text("Attack")));
 
