@@ -24,6 +24,7 @@ void addQuests(Realm& realm);
 void addShop(Realm& realm);
 void addSocial(Realm& realm);
 void addBrotherhood(Realm& realm);
+void addBrotherhoodArmy(Realm& realm);
 void addNation(Realm& realm);
 void addWorldMap(Realm& realm);
 void addSignIn(Realm& realm);

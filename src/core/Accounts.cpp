@@ -15,9 +15,10 @@
 
 namespace {
 // Reasons of the server that have a text of their own.
-constexpr std::array kKnownReasons = {
-    "usernameTaken", "serviceUnavailable", "authenticationFailed", "verificationFailed", "alreadyBind",
-    "BroNotAllowed", "BroNoVacancy",       "BroManageWait",        "BroNameTaken",       "BroApplicantGone"};
+constexpr std::array kKnownReasons = {"usernameTaken",      "serviceUnavailable", "authenticationFailed",
+                                      "verificationFailed", "alreadyBind",        "BroNotAllowed",
+                                      "BroNoVacancy",       "BroManageWait",      "BroNameTaken",
+                                      "BroApplicantGone",   "BroUnitsGone",       "BorrowNeedEmpty"};
 constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.

@@ -37,6 +37,13 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
+RoutineOf<bool> Sync::tellMarked() {
+  if (marked() == Marks{}) co_return true;
+  Outcome outcome = co_await heartbeat();
+  if (outcome == Outcome::resync) resyncWanted();
+  co_return outcome != Outcome::resync;
+}
+
 RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   co_await until([this] { return inFlight_ == 0; });
   Busy inFlight(inFlight_);

@@ -122,9 +122,10 @@ void UIEngine::open(PanelKey key, const About& about) {
 }
 
 void UIEngine::openOver(PanelKey key, const About& about) {
-  Below below{popup_, activeBuildingID};
+  std::vector<Below> below = below_;
+  below.push_back({popup_, activeBuildingID});
   open(key, about);
-  if (below.popup != popup_.get()) below_ = std::move(below);
+  if (below.back().popup != popup_.get()) below_ = std::move(below);
 }
 
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
@@ -139,8 +140,13 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
 }
 
 void UIEngine::unsetPopupUI() {
-  if (Below below = std::exchange(below_, {}); below.popup)
-    return setPopupUI(*below.popup, std::move(below.building));
+  if (std::vector<Below> below = std::exchange(below_, {}); !below.empty() && below.back().popup) {
+    Below last = std::move(below.back());
+    setPopupUI(*last.popup, std::move(last.building));
+    below.pop_back();
+    below_ = std::move(below);
+    return;
+  }
   if (popup_) {
     popup_->hide();
     helpToaster_.emptyToast();
