@@ -121,13 +121,9 @@ void apply(Realm& realm, std::string_view ubid, std::string_view uuid) {
 
 void join(Realm& realm, std::string_view ubid, std::string_view uuid) {
   Field members = change(realm, ubid)["members"];
-  bool isFirst = members.Count() == 0;
-  members[uuid] = BSONObject{{"president", isFirst},
-                             {"officer", isFirst},
-                             {"contribution", 0},
-                             {"gloryMedals", 0},
-                             {"warPoints", 0}};
-  for (const char* role : {"president", "officer"}) members[uuid][role] = isFirst ? 1 : 0;
+  const int leads = members.Count() == 0 ? 1 : 0;
+  members[uuid] = BSONObject{
+      {"president", leads}, {"officer", leads}, {"contribution", 0}, {"gloryMedals", 0}, {"warPoints", 0}};
   setMembership(realm, uuid, ubid);
   for (const std::string& other : all(realm))
     if (realm.store.read(record::brotherhood, other)["applicants"].HasField(uuid))

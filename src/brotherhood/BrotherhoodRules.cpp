@@ -2,6 +2,7 @@
 
 #include "brotherhood/BroStock.h"
 #include "core/Accounts.h"
+#include "core/Analytics.h"
 #include "core/Censor.h"
 #include "core/Deeds.h"
 #include "core/Donation.h"
@@ -108,12 +109,13 @@ Cost BrotherhoodRules::createPrice() const {
 
 Refusal BrotherhoodRules::create(const Founding& founding) {
   if (isPlayerInBrotherhood(i_)) return refused("BroNotAllowed");
-  if (founding.name.empty()) return refused("BroNameInput");
+  const std::string name = censorInput(founding.name);
+  if (name.find_first_not_of(' ') == std::string::npos) return refused("BroNameInput");
   if ((founding.name + founding.desc).find('"') != std::string::npos) return refused("InputIllegalQuote");
   if (nameLength(founding.name) > kLongestName) return refused("NameMax18");
   if (Refusal why = i_.goods.lacking(createPrice())) return why;
   bool isSent = i_.parcels.send(service::brotherhoodCreate, createPrice(), "createBrotherhood",
-                                {{"brotherhoodName", censorInput(founding.name)},
+                                {{"brotherhoodName", name},
                                  {"brotherhoodIcon", founding.icon},
                                  {"brotherhoodNation", i_.accounts.getPlayerNation()},
                                  {"brotherhoodDesc", censorInput(founding.desc)}});
@@ -121,12 +123,14 @@ Refusal BrotherhoodRules::create(const Founding& founding) {
 }
 
 void BrotherhoodRules::founded(FieldView record) {
+  if (!record) return;  // the answer came late, and he has left it again from another device
   i_.d.db["interact"]["ubid"] = record["ubid"];
   installBroData(i_, record);
   i_.shell.toast(i_.lng.getText("BroCreated"), "green");
 }
 
 RoutineOf<Answer> BrotherhoodRules::getList() {
+  i_.analytics.event("brotherhoodGetList", "", "", 1);
   BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
   Answer answer = co_await askQuietly(i_, service::brotherhoodGetList, std::move(parameters));
   co_return orNothing(std::move(answer));

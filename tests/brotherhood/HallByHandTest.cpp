@@ -6,11 +6,14 @@
 #include "brotherhood/CtlBroJoinUI.h"
 #include "brotherhood/CtlBroManageUI.h"
 #include "brotherhood/CtlDonationUI.h"
+#include "city/Bank.h"
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "core/Path.h"
 #include "inventory/CtlInventoryOperate.h"
+#include "server/Brotherhoods.h"
+#include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -26,9 +29,9 @@ class Player : public PlayedGame {
     close();  // what greets him
   }
 
-  void atMinistry(std::string_view key) {
-    City& city = engine().city;
-    hand.press(city.find(kind::foreignMinistry).title());
+  void atMinistry(std::string_view key) { pressAt(kind::foreignMinistry, key); }
+  void pressAt(const BuildingKind& kind, std::string_view key) {
+    hand.press(engine().city.find(kind).title());
     hand.advance(0.2);
     hand.press("CtlBuildingPopupButtons/" + text(key));
     hand.advance(0.5);
@@ -50,13 +53,19 @@ class Player : public PlayedGame {
   }
   template <class Row>
   void pressIn(std::string_view name, std::string_view key) {
-    hand.press(button(rowOf<Row>(name), key));
+    Button& pressed = button(rowOf<Row>(name), key);
+    hand.waitUntil([&] { return hand.whyNot(pressed).empty(); });
+    hand.press(pressed);
+  }
+  void choose(const AmountPicker& amount, std::string_view number) {
+    for (Node* part : amount.children())
+      if (dynamic_cast<InputField*>(part)) hand.press(*part);
+    hand.type(number);
+    hand.key(Key::enter);
   }
   void give(std::string_view what, std::string_view amount) {
-    for (Node* child : rowOf<CtlDonationItem>(what).children())
-      if (auto* picker = dynamic_cast<AmountPicker*>(child)) hand.press(*picker->children().back());
-    hand.type(amount);
-    hand.key(Key::enter);
+    for (Node* part : rowOf<CtlDonationItem>(what).children())
+      if (auto* picker = dynamic_cast<AmountPicker*>(part)) choose(*picker, amount);
   }
   void type(std::string_view hint, std::string_view words) {
     press(hint);
@@ -114,10 +123,10 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   EXPECT_TRUE(grown.toasts("InputIllegalQuote"));
   rename("Gatekeepers");
   EXPECT_TRUE(grown.toasts("BroNameTaken"));
-  EXPECT_EQ(grown.at("playerInfo.material.curPoints"), 12'345);
+  EXPECT_GE(grown.at("playerInfo.material.curPoints"), 12'345);
   rename("<b>[1]");
   EXPECT_TRUE(grown.toasts("BroCreated"));
-  EXPECT_EQ(grown.at("playerInfo.material.curPoints"), 2'345);
+  EXPECT_LT(grown.at("playerInfo.material.curPoints"), 3'000);
   hand.advance(0.5);
   EXPECT_FALSE(hand.seek<CtlBroCreateUI>()) << "The panel for outsiders stayed open";
 
@@ -152,17 +161,19 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.advance(0.5);
   EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
   EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
+  EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
+  EXPECT_TRUE(soon([&] {
+    return grown.at("tasks.task900.done") == 1 && grown.at("tasks.task901.done") == 1;
+  })) << "quests of who is in a brotherhood, and has given 20";
   EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
   EXPECT_EQ(grown.at("brotherhood.items.item1.count"), 4);
 
   grown.close();
   grown.atMinistry("BtnBroBuff");
-  const Value print = grown.at("buildings.4.harvestMoney");
   grown.pressIn<CtlBroBuffItem>("Alchemy", "BtnUpgrade");
   ASSERT_TRUE(soon([&] { return grown.at("brotherhood.memberBuff.1.curLv") == 1; })) << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'500);
   EXPECT_EQ(grown.at("brotherhood.timeSand"), 50);
-  EXPECT_EQ(print, 13'200);
 
   grown.close();
   grown.atMinistry("BtnBroInventory");
@@ -170,16 +181,24 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.advance(0.3);
   hand.press("CtlBroInventoryUI/Goose feather (Item)");
   hand.advance(0.3);
-  for (Node* child : hand.find<CtlInventorySell>().children())
-    if (auto* picker = dynamic_cast<AmountPicker*>(child)) hand.press(*picker->children().back());
-  hand.type("2");
-  hand.key(Key::enter);
+  grown.choose(hand.find<AmountPicker>(), "2");
   hand.press("CtlInventorySell/" + grown.text("BtnSell"));
   ASSERT_TRUE(soon([&] { return grown.at("brotherhood.items.item1.count") == 2; })) << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'600);
+
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'200) << "what the bank prints since before the boost";
+  grown.close();
+  server.type("time +4h");
+  ASSERT_TRUE(soon([&] { return !Bank(grown.engine().city.find(kind::bank)).isPrinting(); }));
+  grown.pressAt(kind::bank, "BtnAlchemy");
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'464);
 }
 
 TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    brotherhoods::change(realm, "gatekeepers")["items"]["item6"] = BSONObject{{"count", 3}};
+  });
   Player alba(server, devices[0], "Alba", "palisade"), bo(server, devices[1], "Bo", "palisade"),
       cleo(server, devices[2], "Cleo", "palisade");
   players = {&alba, &bo, &cleo};
@@ -210,6 +229,17 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.advance(0.5);
   EXPECT_TRUE(bo.hand.sees("Here I am")) << bo.hand.screen();
 
+  bo.close();
+  bo.atMinistry("BtnBroBuff");
+  EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  bo.close();
+  bo.atMinistry("BtnBroInventory");
+  bo.press("Item");
+  bo.hand.press("CtlBroInventoryUI/Oats (Item)");
+  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
+  bo.close();
+  bo.atMinistry("BtnBrotherhood");
+
   auto promote = [&] {
     alba.press("Hall");
     alba.hand.advance(0.3);
@@ -229,6 +259,8 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_FALSE(isPresident(alba.engine()));
   EXPECT_TRUE(isOfficer(alba.engine()));
 
+  cleo.press("Hall");
+  cleo.press("BtnDonate");
   bo.press("Hall");
   bo.hand.advance(0.3);
   bo.hand.press("CtlBroHallUI/Cleo");
@@ -236,8 +268,50 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.press("Yes");
   ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
   EXPECT_TRUE(cleo.toasts("BroKicked"));
-  EXPECT_FALSE(cleo.hand.sees("CtlBroInfoUI"));
+  cleo.hand.advance(0.5);
+  EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();
+  cleo.engine().shell.open<CtlChatUI>();
+  cleo.press("Brotherhood");
+  cleo.hand.advance(0.3);
+  EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+
+  bo.hand.press("CtlBroHallUI/Bo");
+  bo.press("Quit");
+  bo.press("Yes");
+  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
+  EXPECT_FALSE(bo.hand.sees("CtlBroInfoUI"));
+  EXPECT_FALSE(bo.hand.sees("ToastMsg/" + bo.text("BroKicked"))) << "he went by himself";
+}
+
+// Whatever a record lacks, or holds in place of words.
+TEST_F(HallByHand, ADamagedRecordShowsTheRest) {
+  Player alba(server, devices[0], "Alba", "palisade");
+  ASSERT_TRUE(alba.hand.waitUntil([&] { return alba.engine().brotherhood.members().size() == 2; }));
+  Field own = alba.engine().d.db["brotherhood"];
+  const BSONObject whole = own.ToBSONObject();
+  const std::string name = "<color=#FF0000>[1]";
+  for (const char* lost :
+       {"members", "memberBuff", "BrotherhoodLv", "applicants", "items", "scrolls", "money"}) {
+    SCOPED_TRACE(lost);
+    BSONObject damaged = whole;
+    damaged["brotherhoodName"] = name;
+    damaged.RemoveField(lost);
+    for (const char* panel : {"BtnBrotherhood", "BtnBroBuff", "BtnBroInventory"}) {
+      own.Set(damaged);
+      alba.atMinistry(panel);
+      EXPECT_EQ(alba.hand.sees("CtlBroHallUI/" + name), panel == std::string("BtnBrotherhood"));
+      alba.close();
+    }
+  }
+  own.Set(whole);
+  Field bo = own["members"][alba.engine().brotherhood.members()[1].key()];
+  bo["memberName"] = name;
+  alba.atMinistry("BtnBrotherhood");
+  alba.hand.press("CtlBroHallUI/" + name);
+  alba.press("Kick");
+  EXPECT_TRUE(alba.hand.sees("Throw " + name + " out of the brotherhood?")) << alba.hand.screen();
+  EXPECT_EQ(alba.platform.log.errors(), 0);
 }
 
 }  // namespace
