@@ -1,6 +1,7 @@
 // What the next level of a brotherhood's barrack brings, and what it takes from the treasury.
 #pragma once
 
+#include "brotherhood/BroTreasury.h"
 #include "brotherhood/BrotherhoodRules.h"
 #include "brotherhood/Refused.h"
 #include "engine/Button.h"
@@ -28,6 +29,7 @@ class CtlBroBarrackUpgrade : public Piece {
   Image arrow_{this, "arrow green", levels_.left({26, 26})};
   Text nextLv_{this, {}, levels_.rest(), look::centred(look::heading)};
 
-  Text notice_{this, {}, inside_.top(76), look::body};
+  BroTreasury treasury_{this, inside_.top(36), BroTreasury::line};
+  Text notice_{this, {}, inside_.top(60), look::body};
   CostView cost_{this, Stack::down, inside_.rest()};
 };
