@@ -1,9 +1,12 @@
-// What a brotherhood's barrack has room for, and who is in it.
+// What a brotherhood's barrack has room for, who is in it, and the way to who has borrowed them.
 #pragma once
 
+#include "engine/Button.h"
 #include "ui/Bar.h"
 #include "ui/Piece.h"
 #include "ui/UnitCard.h"
+
+class CtlBroBorrowHistory;
 
 class CtlBroCampUI : public Piece {
  public:
@@ -26,6 +29,8 @@ class CtlBroCampUI : public Piece {
   };
 
   Room inside_;
+  Button history_{this, "History"_t, [this] { u.openOver<CtlBroBorrowHistory>(); },
+                  inside_.bottom({240, look::touch})};
   Room head_ = inside_.top(92);
   Image emblem_{this, {}, head_.left({88, 88})};
   Room name_ = head_.left(200);

@@ -120,10 +120,14 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   hand.press("CtlBroTrainUI/" + bo->text("BtnBorrow"));
   EXPECT_TRUE(tells(*bo, "BorrowNeedEmpty"));
 
-  hand.find<UIEngine>().open<CtlBroBorrowHistory>();
+  bo->press("Camp");
+  bo->press("History");
   hand.advance(0.5);
   EXPECT_TRUE(hand.sees("CtlBroBorrowHistoryItem/Bo")) << hand.screen();
   EXPECT_TRUE(hand.sees("- 60"));
+  hand.key(Key::escape);
+  hand.advance(0.5);
+  EXPECT_TRUE(hand.sees("CtlBroBarrackUI"));
 
   // Another device has them too.
   ASSERT_TRUE(hand.waitUntil([&] {
@@ -133,7 +137,41 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   }));
   bo.reset();
   bo = enter(second, "Bo");
-  EXPECT_EQ(bo->engine().d.db["units"]["broArmy"]["own"], 60);
+  auto left = [&] { return bo->engine().d.db["units"]["broArmy"]["own"].GetNumber(); };
+  EXPECT_EQ(left(), 60);
+
+  // They fight with his own, and the report tells their losses apart.
+  DataEngine& i = bo->engine();
+  i.d.db["battles"]["battleCount"] = 1;  // the server fights all but the first battle
+  ASSERT_FALSE(i.battle.search.begin(attack::normal));
+  ASSERT_TRUE(bo->hand.waitUntil([&] { return static_cast<bool>(i.battle.search.opponent()); }));
+  ASSERT_FALSE(i.battle.attacks.attack());
+  auto reports = [&] { return FieldView(i.d.db)["battles"]["attackReports"]; };
+  ASSERT_TRUE(bo->hand.waitUntil([&] { return reports().Count() > 0; }));
+  server.type("time +10s");
+  ASSERT_TRUE(bo->hand.waitUntil([&] { return left() < 60; })) << reports();
+  FieldView report = reports()[0];
+  EXPECT_EQ(report["broUnitsLost"]["heavyInfantry"], 60 - left()) << report;
+  EXPECT_GT(report["unitsLost"]["heavyInfantry"], 0);
+}
+
+TEST_F(BarrackByHand, ARecordWithoutArmyShowsTheRest) {
+  bo = enter(first, "Bo");
+  Field record = bo->engine().d.db["brotherhood"];
+  for (const char* lost : {"units", "barrack", "barrackLv", "Barrack", "Units", "borrowHistory"})
+    record.RemoveField(lost);
+  for (auto [tab, words] : {std::pair("BtnTrain", "BtnBorrow"),
+                            {"Camp", "BroBarrack"},
+                            {"UnitsInfo", "BroNoUnits"},
+                            {"BtnUpgrade", "BroBarrackMax"}}) {
+    open<CtlBroBarrackUI>(*bo, tab);
+    EXPECT_TRUE(bo->hand.sees(bo->text(words))) << tab << bo->hand.screen();
+  }
+  bo->press("Camp");
+  bo->press("History");
+  EXPECT_TRUE(bo->hand.waitFor(bo->text("BroNoLoans")));
+  EXPECT_TRUE(bo->engine().brotherhood.barrack.borrow({"heavyInfantry", 1}));
+  EXPECT_EQ(bo->platform.log.errors(), 0);
 }
 
 // Whenever the game is closed, the units are his after the next start, or the barrack still has them.

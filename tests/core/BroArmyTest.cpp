@@ -144,6 +144,10 @@ TEST_F(BroArmyTest, LendsWhatThereIsAndWhatTheBorrowerHasRoomFor) {
   for (const Case& one : cases)
     EXPECT_EQ(whyNotLend(brotherhood, player, tables, one.loan).key, one.key) << one.what;
 
+  EXPECT_EQ(whyNotLend(brotherhood, player, BSONObject{{"Units", tables["Units"]}}, {"heavyInfantry", 1}).key,
+            "BroNotAllowed")
+      << "nobody knows how many he may";
+
   player["units"]["broArmy"] = lendBroUnits(brotherhood, tables, {"heavyInfantry", 60}, "Bo", 5);
   EXPECT_EQ(player["units"]["broArmy"]["own"], 60);
   EXPECT_EQ(player["units"]["broArmy"]["atk"], 10);
