@@ -104,7 +104,7 @@ Refusal BroBarrack::borrow(const BroLoan& loan) {
     return {.reason = Refusal::locked, .key = "TryLater"};
   i_.platform.game().start([this, loan]() -> Routine {
     Waiting cover = i_.shell.wait();
-    bool isInStep = co_await i_.sync.tellMarked();  // the server has to know that he has none left
+    bool isInStep = co_await i_.sync.beInStep();  // the server has to know that he has none left
     if (!isInStep || whyNotBorrow(loan)) co_return;
     Value one = unitPopulation(i_.d.db, loan.type,
                                i_.brotherhood.record()["units"][loan.type]["unitPhase"].GetNumber());

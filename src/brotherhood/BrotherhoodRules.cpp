@@ -1,9 +1,12 @@
 #include "brotherhood/BrotherhoodRules.h"
 
+#include "battle/BattleRules.h"
 #include "brotherhood/BroStock.h"
+#include "brotherhood/Wanted.h"
 #include "core/Accounts.h"
 #include "core/Analytics.h"
 #include "core/Censor.h"
+#include "core/Council.h"
 #include "core/Deeds.h"
 #include "core/Donation.h"
 #include "core/Goods.h"
@@ -21,7 +24,10 @@ constexpr Refusal refused(std::string_view key) { return {.reason = Refusal::loc
 }  // namespace
 
 BrotherhoodRules::BrotherhoodRules(DataEngine& i)
-    : Feature(i, "brotherhood"), barrack(i), stock_(std::make_unique<BroStock>(i)) {
+    : Feature(i, "brotherhood"), barrack(i), war(i), stock_(std::make_unique<BroStock>(i)) {
+  i.battle.add(attack::broWar);
+  i.battle.add(way::broWar);
+  i.battle.add(kBroWanted);
   i.parcels.add(service::brotherhoodCreate,
                 {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); }});
   i.parcels.add(service::donateToBrotherhood, {.arrived = [this](FieldView request, FieldView answer) {
@@ -78,6 +84,7 @@ RoutineOf<bool> BrotherhoodRules::request(const Service& service, BSONObject par
   FieldView news = (*answer)["brotherhood"];
   if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
   if (!news) i_.sync.beatSoon();
+  takeCouncils(i_.d.db, *answer);
   bool isDone = (*answer)["request"] == "success";
   if (!isDone) i_.accounts.showErrorInfo(*answer);
   i_.d.syncLocalDB();
@@ -221,10 +228,7 @@ Refusal BrotherhoodRules::donate(const std::vector<Lot>& goods) {
 
 void BrotherhoodRules::donated(FieldView request) {
   const std::vector<Lot> goods = readDonation(i_.d.db, request).value_or(std::vector<Lot>());
-  if (Value coins = coinsFor(goods); coins > 0) {
-    i_.goods.incBroCoin(coins);
-    i_.shell.toast(i_.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
-  }
+  earnBroCoins(i_, coinsFor(goods));
   for (const Lot& lot : goods)
     if (lot.id.empty()) i_.deeds.did(deed::donate, lot.amount, lot.good->name);
 }

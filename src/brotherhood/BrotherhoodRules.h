@@ -8,6 +8,7 @@
 
 #include "brotherhood/BroBarrack.h"
 #include "brotherhood/BroBuff.h"
+#include "brotherhood/BrotherhoodWar.h"
 #include "core/Ask.h"
 #include "core/BroRecord.h"
 #include "core/BroRights.h"
@@ -31,8 +32,9 @@ class BrotherhoodRules : public Feature {
   std::vector<FieldView> members(MembersBy by = MembersBy::contribution) const;  // their keys are their uuids
   std::vector<FieldView> applicants() const;                                     // theirs too
   std::vector<BroBuff> buffs() const;                                            // in their order
-  BroBarrack barrack;                                                            // its army
   Stock& stock() { return *stock_; }  // what the inventory's panel shows of it
+  BroBarrack barrack;
+  BrotherhoodWar war;
   Refusal whyNot(const BroRight& right, std::string_view target = {}) const;
 
   // --- Who is in none

@@ -7,6 +7,7 @@
 #include "brotherhood/CtlBroInfoUI.h"
 #include "brotherhood/CtlBroInitUI.h"
 #include "brotherhood/CtlBroInventoryUI.h"
+#include "brotherhood/CtlBroWarUI.h"
 #include "brotherhood/CtlDonationUI.h"
 
 void BrotherhoodRules::addPanels(UIEngine& u) {
@@ -19,4 +20,5 @@ void BrotherhoodRules::addPanels(UIEngine& u) {
   u.add<CtlBroBarrackUI>();
   u.add<CtlBroBorrowUI>();
   u.add<CtlBroBorrowHistory>();
+  u.add<CtlBroWarUI>();
 }

@@ -37,9 +37,9 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
-RoutineOf<bool> Sync::tellMarked() {
+RoutineOf<bool> Sync::beInStep() {
   if (marked() == Marks{}) co_return true;
-  Outcome outcome = co_await heartbeat();
+  auto outcome = co_await heartbeat();
   if (outcome == Outcome::resync) resyncWanted();
   co_return outcome != Outcome::resync;
 }

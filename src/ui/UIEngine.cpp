@@ -123,9 +123,10 @@ void UIEngine::open(PanelKey key, const About& about) {
 
 void UIEngine::openOver(PanelKey key, const About& about) {
   std::vector<Below> below = below_;
-  below.push_back({popup_, activeBuildingID});
+  Node* before = popup_.get();
+  if (before && before != &panel(key)) below.push_back({popup_, activeBuildingID});
   open(key, about);
-  if (below.back().popup != popup_.get()) below_ = std::move(below);
+  below_ = std::move(below);
 }
 
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
@@ -140,12 +141,13 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
 }
 
 void UIEngine::unsetPopupUI() {
-  if (std::vector<Below> below = std::exchange(below_, {}); !below.empty() && below.back().popup) {
+  while (!below_.empty()) {
+    std::vector<Below> below = std::move(below_);
     Below last = std::move(below.back());
-    setPopupUI(*last.popup, std::move(last.building));
     below.pop_back();
+    if (last.popup) setPopupUI(*last.popup, std::move(last.building));
     below_ = std::move(below);
-    return;
+    if (last.popup) return;
   }
   if (popup_) {
     popup_->hide();
