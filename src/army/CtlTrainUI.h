@@ -8,12 +8,15 @@
 
 class CtlTrainUI : public Piece {
  public:
-  CtlTrainUI(Parent parent, const TrainedArmy& army);
+  // With room for a button of that width before the one that trains.
+  CtlTrainUI(Parent parent, const TrainedArmy& army, float beside = 0);
 
   void clear();  // nothing is ordered
   UnitPicker& row(std::string_view type) { return *rows_[type]; }
 
  protected:
+  Place beside;
+
   void update() override;
 
  private:

@@ -137,6 +137,7 @@ void Game::finish() {
   lng_.dbLngCheck(playerInfo);
   platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
   platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("checkBroArmy", [this] { checkBroArmy(i); });
   platform().guard("sunInfo", [this] { sunInfo(i); });
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });

@@ -36,8 +36,10 @@ class CtlInventoryActivate : public InventoryPane {
   void buy();
   void finish();
 
-  Button activate_{this, "BtnActivate"_t, [this] { tell(stock.activate(id), "ScrollActivateSuccess2"); },
-                   act.column(0, 2), look::yes};
+  // Another owner tells by himself when it is done.
+  Button activate_{this, "BtnActivate"_t,
+                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); },
+                   stock.isOwn() ? act.column(0, 2) : act, look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
   Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
