@@ -7,6 +7,7 @@
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
+#include "ui/Landmark.h"
 #include "ui/Shaking.h"
 
 class CtlBattleEntranceUI;
@@ -113,6 +114,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     } else if (way.hasNews) {
       button.make<Badge>(hasNews);
     }
+    button.make<Landmark>(way.name);
     buttons_.push_back(&button);
   }
 }
