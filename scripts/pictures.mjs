@@ -1,6 +1,7 @@
 // Draws the pictures in assets/Pictures/ from the sources in art/: all, or those whose folder or name is given.
 //
 //   apt-get install librsvg2-bin pngquant optipng fonts-noto-core fonts-noto-cjk
+//   npm install --no-save --no-package-lock world-atlas@2.0.2
 //   node scripts/pictures.mjs [FOLDER | NAME]...
 import { execFile } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
@@ -26,7 +27,7 @@ async function draw({ folder, name, svg }) {
   const target = join(root, 'assets/Pictures', folder);
   mkdirSync(target, { recursive: true });
   const drawing = join(scratch, `${folder}-${name}.svg`), png = join(target, `${name}.png`);
-  writeFileSync(drawing, svg);
+  writeFileSync(drawing, typeof svg === 'function' ? svg() : svg);
   await run('rsvg-convert', ['-o', png, drawing]);
   await run('pngquant', ['--force', '--skip-if-larger', '--speed', '1', '--strip', '-o', png, png])
     .catch((error) => { if (error.code !== 98) throw error; });  // 98: the palette would not make it smaller

@@ -64,7 +64,7 @@ BSONObject placeRecord(const RTSArena& arena, const ArenaRules& rules, const std
                     {"deployTotal", deployTotal(arena, place)},
                     {"memo", ""},
                     {"marchData", BSONObject::obj()}};
-  if (isRally(id)) record["cityType"] = "rally";
+  if (isRally(id) || id == kThrone) record["cityType"] = isRally(id) ? "rally" : id;
   if (Value buff = rules.buffOf(id); buff > 0) record["buffNr"] = buff;
   if (!place.holder.empty())
     record["memo"] = FieldView(arena.player(place.holder))["playerInfo"]["memo"].text();
@@ -138,9 +138,16 @@ bool canTravel(FieldView value) {
   return !text.starts_with('{') && !text.starts_with('[');
 }
 
+// A tree takes what looks like an escape for one, so those of the record are escaped once more.
+std::string recordText(FieldView record) {
+  std::string text = record.Print();
+  for (size_t at = 0; (at = text.find('\\', at)) != std::string::npos; at += 2) text.insert(at, 1, '\\');
+  return text;
+}
+
 BSONObject command(std::string_view cmd, const std::string& key, FieldView value) {
   BSONObject update{{"cmd", cmd}, {"key", key}, {"value", value}};
-  if (value.isContainer()) update["value"] = value.Print();
+  if (value.isContainer()) update["value"] = recordText(value);
   return update;
 }
 

@@ -1,4 +1,4 @@
-// A card of the battle entrance. All six have their places there, and are grey until somebody brings the row:
+// A card of the battle entrance. All seven have their places there, and are grey until somebody brings the row:
 //
 //   i.battle.add(kArenaWay);  // once, in the constructor of its rules
 #pragma once

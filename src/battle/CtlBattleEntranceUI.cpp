@@ -7,9 +7,9 @@
 #include "ui/Usable.h"
 
 namespace {
-constexpr std::array<std::string_view, 6> kCards{"MatchBattle", "Campaign", "Arena",
-                                                 "Expedition",  "BroWar",   "WorldWar"};
-constexpr int kColumns = 3, kRows = 2;
+constexpr std::array<std::string_view, 7> kCards{"MatchBattle", "Campaign", "Arena",    "Expedition",
+                                                 "BroWar",      "WorldWar", "ArenaList"};
+constexpr int kColumns = 4, kRows = 2;
 }  // namespace
 
 CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnBattle"_t) {

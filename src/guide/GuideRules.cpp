@@ -4,6 +4,7 @@
 #include "city/City.h"
 #include "core/Analytics.h"
 #include "inventory/InventoryRules.h"
+#include "nation/NationRules.h"
 #include "storage/Database.h"
 
 namespace {
@@ -25,6 +26,9 @@ GuideRules::GuideRules(DataEngine& i) : Feature(i, "guide") {
   i.battle.attacks.credited.connect([this](const Report&) { beginOnce(kLoot, "n28"); });
   i.inventory.scrollShown.connect([this] {
     if (!lesson_) beginOnce(kLoot, "n31");
+  });
+  i.nation.news.seen.connect([this] {
+    if (!lesson_) beginOnce(kWorldWar, "n38");
   });
   i.city.changed.connect([this](const BuildingChange& change) {
     if (change.kind != kind::palace) return;
@@ -87,10 +91,6 @@ bool GuideRules::lead(std::string_view task) {
   }
   if (lesson_ && lesson_->reached && lesson_->reached(i_)) lesson_ = nullptr;
   return lesson_;
-}
-
-void GuideRules::worldWarSeen() {
-  if (!lesson_) beginOnce(kWorldWar, "n38");
 }
 
 void GuideRules::finishTutorial() {

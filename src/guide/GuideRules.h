@@ -19,7 +19,6 @@ class GuideRules : public Feature {
   void hide() { lesson_ = nullptr; }  // until the guide line brings it back
   // The guide line was pressed, for one of the first tasks, or for none. False: there is no lesson for that.
   bool lead(std::string_view task);
-  void worldWarSeen();  // its panel, with its data
 
   // The pages are open, and the game waits for the last of them.
   bool hasPages() const;

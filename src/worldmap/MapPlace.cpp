@@ -3,10 +3,12 @@
 #include <iomanip>
 
 #include "core/Cities.h"
+#include "core/Good.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 #include "ui/Format.h"
+#include "worldmap/WorldMapRules.h"
 
 FieldView MapPlace::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
 FieldView MapPlace::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
@@ -22,8 +24,22 @@ bool MapPlace::isRally() const {
 
 std::string MapPlace::getLocationName() const {
   if (isRally()) return i_.lng.getText("rally");
+  if (id_ == WorldMapRules::kCamp) return i_.lng.getText("Camp");
   std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
   return name.empty() ? i_.lng.getText(id_) : name;
+}
+
+std::string MapPlace::typeKey() const {
+  std::string type = city()["cityType"].text();
+  if (type.empty() || type == "normal") return "NormalCity";
+  return type == "base" ? "PlayerBase" : type;
+}
+
+// Its settings count from the map's upper left corner.
+Point MapPlace::onMap() const {
+  constexpr Value kWidth = 4096, kHeight = 2048;
+  return {static_cast<float>(settings()["x"].GetNumber() - kWidth / 2),
+          static_cast<float>(kHeight / 2 - settings()["y"].GetNumber())};
 }
 
 MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {
@@ -73,12 +89,27 @@ std::string MapPlace::bonus() const {
     text << std::fixed << std::setprecision(3) << static_cast<double>(left) / static_cast<double>(base);
     return "+" + text.str() + perMinute;
   }
+  if (type == "weapon") {
+    Value until = player()["weaponAvailableUntil"].GetNumber();
+    return i_.lng.getText("RandomWeapon") + ' ' +
+           (until == 0 ? "-:-:-" : "+1 " + getCountdownText(until - i_.d.serverTime));
+  }
   std::string_view key = type == "atk"     ? "atk"
                          : type == "hp"    ? "health"
                          : type == "speed" ? "MarchSpeed"
                                            : "";
   if (key.empty()) return {};
   return i_.lng.getText(key) + " +" + std::to_string(city()["buffNr"].GetNumber()) + " %";
+}
+
+std::string_view MapPlace::getBuffImage() const {
+  constexpr std::pair<std::string_view, std::string_view> kPictures[] = {
+      {"atk", "atkBonus"}, {"hp", "hpBonus"}, {"speed", "accelerate"}, {"weapon", "bigBomb"}};
+  const std::string type = city()["buffType"].text();
+  for (auto [name, picture] : kPictures)
+    if (type == name) return picture;
+  const Good* good = findGood(type);
+  return good ? good->picture : "";
 }
 
 int MapPlace::attackStars() const {

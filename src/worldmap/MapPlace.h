@@ -4,6 +4,7 @@
 
 #include "core/DataEngine.h"
 #include "datatree/XSONObject.h"
+#include "engine/Geometry.h"
 
 class MapPlace {
  public:
@@ -12,7 +13,9 @@ class MapPlace {
   const std::string& id() const { return id_; }
   explicit operator bool() const { return !!settings(); }
   bool isRally() const;
-  std::string getLocationName() const;
+  std::string getLocationName() const;  // also of the camp
+  std::string typeKey() const;          // of the text that tells what kind of place it is
+  Point onMap() const;                  // from the map's middle; y points up
 
   // --- Its records. The last two are of what stands and marches there: his own, and his brotherhood's.
   FieldView settings() const;
@@ -29,8 +32,9 @@ class MapPlace {
   std::string domeColour() const;  // "white", "green", "blue" or "red"
 
   // --- What it brings
-  std::string bonus() const;  // as in "+100 /Min"
-  int attackStars() const;    // 0 to 5: how hard it is to take
+  std::string bonus() const;              // as in "+100 /Min"
+  std::string_view getBuffImage() const;  // a picture; empty: it brings nothing that has one
+  int attackStars() const;                // 0 to 5: how hard it is to take
 
   std::vector<FieldView> marches() const;  // his own first, then those of his brotherhood
 

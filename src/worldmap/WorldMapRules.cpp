@@ -1,5 +1,6 @@
 #include "worldmap/WorldMapRules.h"
 
+#include "battle/BattleRules.h"
 #include "core/Accounts.h"
 #include "core/ArenaPrice.h"
 #include "core/Ask.h"
@@ -16,17 +17,19 @@
 #include "storage/LngManager.h"
 #include "worldmap/ArenaPatches.h"
 #include "worldmap/ArenaTroops.h"
+#include "worldmap/ArenaWay.h"
 
 namespace {
 
-constexpr std::string_view kCamp = "camp";
-
 // Those for which there is a text of the same name.
-constexpr std::array kReasons = {"arenaClosed", "noTroops", "troopsFight", "channelClosed", "channelFull"};
+constexpr std::array kReasons = {"noSuchArena",   "arenaClosed", "joinedBefore", "tooPoor",
+                                 "notJoined",     "noTroops",    "rallyFirst",   "troopsFight",
+                                 "channelClosed", "channelFull"};
 
 }  // namespace
 
 WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
+  i.battle.add(way::arenaList);
   addAnswers();
   auto refused = [this](FieldView, FieldView answer) {
     joining_.clear();
@@ -54,7 +57,8 @@ void WorldMapRules::addAnswers() {
     initRTSDataReceieved = true;
   });
   i_.r.answer(service::getRTSArenaStandardData, [this](const BSONObject& a, Handled) {
-    bool isAgain = std::exchange(isFetching_, false);
+    const bool isAgain = isFetching();
+    fetching_.reset();
     if (a["request"] == "success") return keepArena(a["activeArenaData"]);
     showReason(a);
     if (!isAgain) return;
@@ -78,15 +82,17 @@ void WorldMapRules::showReason(FieldView answer) const {
 
 void WorldMapRules::getRTSInitData() { i_.r.request(service::initRTSData); }
 
-std::vector<Lot> WorldMapRules::joinPrice(const std::string& arenaType) const {
+Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
   FieldView db = i_.d.db;
-  return arenaPrice(db["gameSettings"], arenaType, db["buildings"]["barrackLv"].GetNumber());
+  Cost price;
+  for (const Lot& lot : arenaPrice(db["gameSettings"], arenaType, db["buildings"]["barrackLv"].GetNumber()))
+    price.add({*lot.good, lot.id, lot.amount});
+  price.tellAtOnce = true;
+  return price;
 }
 
 bool WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
-  Cost price;
-  for (const Lot& lot : joinPrice(arenaType)) price.add({*lot.good, lot.id, lot.amount});
-  price.tellAtOnce = true;
+  Cost price = joinPrice(arenaType);
   if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena) || !i_.goods.missing(price).empty())
     return false;
   joining_ = uaid;
@@ -136,9 +142,10 @@ void WorldMapRules::fetchAgain() {
   const std::string uaid = known["ctl"]["uaid"].text();
   i_.rtsArenaData = BSONObject::obj();
   i_.rtsArenaData[uaid] = known;
-  isFetching_ = true;
   early_.clear();
-  i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}});
+  auto fetching = std::make_shared<char>();
+  if (i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, {.holds = fetching}))
+    fetching_ = fetching;
 }
 
 // One without changes begins a new round.
@@ -150,7 +157,7 @@ void WorldMapRules::patch(BSONObject message) {
   if (!message.HasField("updates")) {
     if (isShown) return fetchAgain();
     i_.rtsArenaData.RemoveField(uaid);
-  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching_)) {
+  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching())) {
     apply(message);
   } else {
     early_.push_back(std::move(message));

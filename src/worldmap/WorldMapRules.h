@@ -3,7 +3,6 @@
 
 #include "core/Cost.h"
 #include "core/Feature.h"
-#include "core/Good.h"
 #include "core/Notice.h"
 #include "engine/Routine.h"
 
@@ -19,13 +18,17 @@ class WorldMapRules : public Feature {
   BSONObject countdownArenas = BSONObject::obj();  // when those open that are closed now
   BSONObject playerArenas = BSONObject::obj();     // those that he has joined, by their ids
 
-  std::vector<Lot> joinPrice(const std::string& arenaType) const;
+  Cost joinPrice(const std::string& arenaType) const;
   // False: he can't pay it, or another request to join is on its way. He enters as soon as he is in.
   bool joinArena(const std::string& uaid, const std::string& arenaType);
 
   // --- The arena that was last on show.
   FieldView arena() const;
   Notice<const std::string&> placeChanged;  // once for each message; empty: the whole arena is new
+
+  // --- Troops
+  static constexpr std::string_view kCamp = "camp";
+  FieldView unitsAt(const std::string& city) const;  // the player's, there or in the camp
 
   struct Deployment {
     std::string sourceCity, targetCity, ucid = "normal";
@@ -46,10 +49,11 @@ class WorldMapRules : public Feature {
   RoutineOf<void> tellServer();
   Routine join(std::string uaid, Cost price);
   Routine setOut(Deployment deployment);
-  FieldView unitsAt(const std::string& city) const;
   BSONObject marchData(const Deployment& deployment) const;
 
   std::string joining_;  // where he wants to be
-  bool isFetching_ = false, isSettingOut_ = false;
+  bool isSettingOut_ = false;
+  std::weak_ptr<void> fetching_;  // the arena on show, as long as it is fetched again
+  bool isFetching() const { return !fetching_.expired(); }
   std::deque<BSONObject> early_;  // patches of arenas that are on their way
 };

@@ -2,6 +2,7 @@
 #include "battle/BattleRules.h"
 #include "guide/GuideRules.h"
 #include "guide/TrainingSlider.h"
+#include "nation/NationRules.h"
 #include "tests/city/TestCity.h"
 #include "ui/UIEngine.h"
 
@@ -118,6 +119,17 @@ TEST_F(Lessons, LastForADay) {
   city.directUpgardePalaceToLv(5);
   ASSERT_TRUE(i.guide.lesson());
   EXPECT_EQ(i.guide.lesson()->name, kKing);
+}
+
+TEST_F(Lessons, ExplainTheWorldWarOnce) {
+  i.d.db["playerInfo"]["createTime"] = now - 864'000'000;
+  i.nation.news.seen();
+  EXPECT_EQ(shown({"WorldWarCities", "CityAtWar"}), "worldWar n38 WorldWarCities");
+  i.guide.answered(i.guide.lesson()->steps[0]);
+  EXPECT_EQ(shown({"WorldWarCities", "CityAtWar"}), "worldWar n39 CityAtWar");
+  EXPECT_EQ(shown({"WorldWarCities"}), "nothing") << "there is no war now";
+  i.nation.news.seen();
+  EXPECT_FALSE(i.guide.lesson());
 }
 
 TEST_F(Lessons, BeginAnewWithoutARecord) {

@@ -1,0 +1,37 @@
+// What it costs to join an arena, and who is in it.
+#pragma once
+
+#include "engine/RowList.h"
+#include "ui/ListRow.h"
+#include "ui/Panel.h"
+#include "ui/PlayerLine.h"
+#include "ui/Requirement.h"
+
+class RTSJoinConfirmUI : public Panel {
+ public:
+  explicit RTSJoinConfirmUI(UIEngine& u);
+
+  void about(const std::string& uaid);
+
+ protected:
+  void update() override;
+
+ private:
+  struct RTSArenaLobbyPlayer : ListRow {
+    explicit RTSArenaLobbyPlayer(Parent parent) : ListRow(parent, 44) {}
+    PlayerLine player{this, row.rest()};
+  };
+
+  void joinArena();
+
+  std::string uaid_, arenaType_;
+
+  Room left_ = page.left(400);
+  Text name_{this, {}, left_.top(30), look::heading};
+  Text description_{this, {}, left_.top(72), look::small};
+  Button join_{this, "Join"_t, [this] { joinArena(); }, left_.bottom({240, look::line}), look::yes};
+  Text once_{this, "ArenaJoinedForGood"_t, left_.bottom(48), look::small};
+  CostView price_{this, Stack::down, left_.rest()};
+  Text joined_{this, {}, page.top(28), look::heading};
+  RowList<RTSArenaLobbyPlayer> players_{this, page.rest()};
+};

@@ -1,0 +1,65 @@
+#include "worldmap/RTSRankUI.h"
+
+#include "core/Accounts.h"
+#include "core/Ranks.h"
+#include "storage/Database.h"
+#include "worldmap/WorldMapRules.h"
+
+RTSRankUI::RTSRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
+  withWar_ = page.rest();
+  players_.ask = [this] { i.ranks.ask(); };
+  for (RankList* list : {&players_, &brotherhoods_, &nations_}) list->whenEmpty.set("NoRanks"_t);
+}
+
+void RTSRankUI::fill() {
+  FieldView arena = i.worldMap.arena();
+  std::string enemy;
+  if (arena["ctl"]["arenaType"] == "NationWar")
+    for (FieldView throne : arena["thrones"])
+      if (throne.key() != "World" && throne.key() != i.accounts.getPlayerNation()) enemy = throne.key();
+  war_.show(!enemy.empty());
+  tabs_.place(enemy.empty() ? alone_ : withWar_);
+  if (!enemy.empty()) war_.set(i.accounts.getPlayerNation(), enemy);
+
+  std::map<std::string, Value> places;  // the ranking knows players by their names
+  for (const auto& [uuid, share] : arenaShares(arena, ShareOf::player))
+    places[share.owner["username"].text()] = share.places;
+  players_.fill(i.ranks.list("playerRank"), [&](FieldView player) -> RankList::Entry {
+    return {.place = player["rank"].GetNumber(),
+            .who = PlayerLine::read(player),
+            .number = places[player["username"].text()],
+            .isOwn = player["username"] == i.d.username};
+  });
+  fillGroups(brotherhoods_, ShareOf::brotherhood);
+  fillGroups(nations_, ShareOf::nation);
+}
+
+void RTSRankUI::fillGroups(RankList& list, ShareOf kind) {
+  Value place = 0;
+  list.fill(arenaRanking(i.worldMap.arena(), kind), [&](const ArenaShare& share) -> RankList::Entry {
+    FieldView brotherhood = share.owner["brotherhood"];
+    GroupLine::Brotherhood group{.nation = share.owner["nation"].text()};
+    if (kind == ShareOf::brotherhood)
+      group = {.name = brotherhood["brotherhoodName"].text(),
+               .emblem = brotherhood["brotherhoodIcon"].text()};
+    return {.place = ++place, .who = group, .number = share.places};
+  });
+}
+
+// --- A war
+
+void RTSRankUI::RTSNationWarItem::set(const std::string& home, const std::string& enemy) {
+  FieldView arena = i.worldMap.arena();
+  auto shares = arenaShares(arena, ShareOf::nation);
+  const std::string master = arena["cities"]["Throne"]["ownerInfo"]["nation"].text();
+  for (auto [side, nation] : {std::pair{&home_, &home}, {&enemy_, &enemy}}) {
+    side->ground = master == *nation ? look::yes : master.empty() ? look::nightLight : look::danger;
+    side->throne.show(master == *nation);
+    side->nation.setNation(*nation);
+    side->places.set(shares[*nation].places);
+  }
+}
+
+void RTSRankUI::RTSNationWarItem::Side::draw(Canvas& canvas) {
+  canvas.box({0, 0, box().w, box().h}, ground, look::round);
+}
