@@ -10,7 +10,7 @@ const round = (x) => (x < 100 ? Math.round(x) : Number(x.toPrecision(2)));
 
 // How many of a kind the palace allows at its levels from 1 to 10.
 const allowed = {
-  Factory: [1, 2, 2, 2, 3, 3, 3, 4, 4, 4],
+  Factory: [2, 2, 2, 2, 3, 3, 3, 4, 4, 4],
   Bank: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Treasury: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Warehouse: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
@@ -176,7 +176,7 @@ function quests(first, category, rows) {
 quests(1, 'guide', [
   'campLv', 'trainUnits', 'openBattles', 'matchBattle', 'openInventory', 'bankLv', 'treasuryLv', 'factoryLv',
   'warehouseLv', 'evolutionLabLv', 'palaceLv', 'openMissions',
-].map((step) => ['any', 0, step, step === 'palaceLv' ? 2 : 1, reward(20, 300, 5)]));
+].map((step) => ['any', 0, step, ['factoryLv', 'palaceLv'].includes(step) ? 2 : 1, reward(20, 300, 5)]));
 quests(13, 'daily', [['any', 0, '', 0, reward(50, 1000, 5)]]);
 
 const watched = [

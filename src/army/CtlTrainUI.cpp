@@ -16,6 +16,7 @@ CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army, float beside)
     rows_[n] = &make<UnitPicker>(line.column(column, kColumns),
                                  army.needsRoom ? AmountPicker::fitting : AmountPicker::nearest);
     rows_[n]->picker.goesBeyond = !army.needsRoom;
+    rows_[n]->make<Landmark>("Train " + std::string(kUnitTypes[n]));
   }
   Room total(page.rest());
   train_.place(total.right({190, look::touch}));

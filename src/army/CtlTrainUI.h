@@ -3,6 +3,7 @@
 
 #include "army/Training.h"
 #include "engine/Button.h"
+#include "ui/Landmark.h"
 #include "ui/Requirement.h"
 #include "ui/UnitPicker.h"
 
@@ -27,4 +28,5 @@ class CtlTrainUI : public Piece {
   PerUnit<UnitPicker*> rows_{};
   CostView cost_{this, Stack::across};
   Button train_{this, "BtnTrain"_t, [this] { start(train()); }, {}, look::yes};
+  Landmark way_{&train_, "Train"};
 };

@@ -4,6 +4,7 @@
 #include "inventory/LevelPicker.h"
 #include "ui/AmountPicker.h"
 #include "ui/IconAmount.h"
+#include "ui/Landmark.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
 #include "ui/WorkLeft.h"
@@ -45,6 +46,8 @@ class CtlInventoryActivate : public InventoryPane {
   Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
+  Landmark needs_{&cost_, "ScrollNeeds"}, way_{&activate_, "BtnActivate"}, shop_{&buy_, "BtnBuy"},
+      running_{&bonus_, "ScrollBonus"};
 };
 
 // Makes three copies into one of the next level. Only one upgrade runs at a time.
