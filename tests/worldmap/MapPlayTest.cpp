@@ -283,7 +283,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
 
 // Killed, cut off or without an answer at any moment.
 TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
-  constexpr Value kAll = 50;
+  constexpr Value kAll = 160;
   struct {
     RoutineOf<bool> (*how)(Accounts&);
     std::unique_ptr<Marcher> game;
