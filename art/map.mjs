@@ -150,7 +150,7 @@ function land() {
 <use href="#land" transform="translate(0 9)" fill="#1d4a63" fill-opacity=".55" stroke="#1d4a63" stroke-opacity=".55" stroke-width="5"/>
 <g clip-path="url(#inside)"><rect width="${width}" height="${height}" fill="url(#climate)"/>
 <g filter="url(#soft)">${patches('#e3c57c', deserts)}${patches('#6fa548', jungles)}${patches('#7ba268', forests)}${patches('#f6f6ef', snows)}${patches('#cdb98f', [[88, 33, 10, 3.5]])}</g>
-<use href="#coast" fill="none" stroke-linecap="round" stroke="#fff6d8" stroke-opacity=".5" stroke-width="9" transform="translate(0 3)"/>
+<use href="#coast" fill="none" stroke-linecap="round" stroke="#fff6d8" stroke-opacity=".5" stroke-width="9" stroke-linejoin="round" transform="translate(0 3)"/>
 <path d="${borders}" fill="none" stroke="#5b4227" stroke-opacity=".42" stroke-width="2.200" stroke-dasharray="7 5" stroke-linejoin="round"/></g>
 <use href="#coast" fill="none" stroke-linecap="round" stroke="#4a3620" stroke-width="3.200" stroke-linejoin="round"/>
 <g clip-path="url(#inside)">${scattered()}</g>
