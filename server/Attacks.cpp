@@ -1,8 +1,11 @@
-// Fights for players who attack somebody.
+#include "server/Attacks.h"
+
 #include "combat/CampaignArmy.h"
 #include "combat/Encounter.h"
-#include "core/BattleReports.h"
+#include "core/BroWar.h"
 #include "core/Path.h"
+#include "server/BroWars.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Ladder.h"
@@ -10,6 +13,7 @@
 #include "server/Nation.h"
 #include "server/Offers.h"
 #include "server/Versions.h"
+#include "server/Wanted.h"
 
 namespace {
 
@@ -28,61 +32,117 @@ FieldView fought(Call& call) {
   return {};
 }
 
-BSONObject fight(Call& call, const BattleMode& mode, const std::string& id, FieldView opponent) {
-  Realm& realm = call.realm;
-  BSONObject settings = gameSettings(realm), attacker = offers::standing(realm, call.uuid);
-  int64_t now = realm.time.now();
-  for (const char* table : {"Units", "Scrolls", "CompoundScrolls"}) attacker[table] = realm.tables[table];
-  Encounter encounter{.mode = mode,
-                      .attacker = attacker,
-                      .defender = opponent,
-                      .oppID = id,
-                      .gameSettings = settings,
-                      .unitTable = realm.tables["Units"],
-                      .now = now,
-                      .own = attackerBonuses(realm, attacker),
-                      .ignoresShield = offers::isShielded(realm, id),
-                      .finds = findsOf(Loot(attacker, now, realm.random), mode)};
-  Battle battle = prepareBattle(encounter);
-  BSONObject report = writeReport(encounter, battle, battle.fight(realm.random), realm.random,
-                                  {.urid = newGuid(), .validTimestamp = now + kBattleTime});
-  report["syncKey"] = call.body["syncKey"].text();
-  return report;
-}
+// --- What differs between the kinds of battles, besides the fight itself
 
-// Armies of the past come from the server's own table; all others were offered to him.
-BSONObject defender(Call& call, const BattleMode& mode, const std::string& id) {
-  if (mode.name == battle::campaign.name)
-    return campaignArmy(call.realm.tables["Campaigns"], call.body["defenderRaw"]["battleID"].str());
-  if (mode.name == battle::arena.name) return ladder::opponent(call.realm, call.uuid, id);
+struct Kind {
+  const BattleMode& mode;
+  // Whom he attacks. Nothing: he can't.
+  BSONObject (*defender)(Call& call, const std::string& id);
+  Refusal (*whyNot)(Call& call, FieldView opponent) = nullptr;
+  void (*follow)(Call& call, const std::string& id, FieldView report) = nullptr;
+  void (*tell)(Call& call, Field answer) = nullptr;  // also with a refusal
+};
+
+template <const BattleMode& mode>
+BSONObject offered(Call& call, const std::string& id) {
   return offers::find(call.realm, call.uuid, mode, id);
 }
 
-// Who has won in the arena finds others there.
-BSONObject answer(Call& call, FieldView report) {
-  BSONObject answer{{"request", "success"}, {"battleFinale", report}};
-  if (report["mode"] == battle::arena.name && report["stars"] > 0)
-    answer["oppPlayers"] = ladder::match(call.realm, call.uuid);
-  return answer;
+void release(Call& call, const std::string& id, FieldView) { offers::release(call.realm, call.uuid, id); }
+
+// --- For his brotherhood
+
+void tellBrotherhood(Call& call, Field answer) {
+  if (std::string ubid = brotherhoods::of(call.realm, call.uuid); !ubid.empty())
+    answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
+}
+
+// The first who fights is the avenger.
+Refusal whyNotAvenge(Call& call, FieldView opponent) {
+  if (!opponent["isBroRevenge"].b()) return {};
+  FieldView entry = wanted::find(call.realm, call.uuid, opponent["broURID"].text());
+  if (!entry || entry["broRevenged"].b()) return {.reason = Refusal::gone, .key = "BroRevengeTaken"};
+  return {};
+}
+
+void avenge(Call& call, const std::string& id, FieldView report) {
+  release(call, id, report);
+  if (report["isBroRevenge"].b()) wanted::avenged(call.realm, call.uuid, report["broURID"].text());
+}
+
+Refusal whyNotInWar(Call& call, FieldView) {
+  FieldView brotherhood = call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));
+  return broWar::whyNotAttack(brotherhood, call.uuid, call.realm.time.now());
+}
+
+// --- The table
+
+// Armies of the past come from the server's own table; who has won in the arena finds others there.
+constexpr Kind kKinds[] = {
+    {.mode = battle::normal, .defender = offered<battle::normal>, .follow = release},
+    {.mode = battle::target,
+     .defender = offered<battle::target>,
+     .whyNot = whyNotAvenge,
+     .follow = avenge,
+     .tell = tellBrotherhood},
+    {.mode = battle::campaign,
+     .defender =
+         [](Call& call, const std::string&) {
+           return campaignArmy(call.realm.tables["Campaigns"], call.body["defenderRaw"]["battleID"].str());
+         }},
+    {.mode = battle::arena,
+     .defender = [](Call& call,
+                    const std::string& id) { return ladder::opponent(call.realm, call.uuid, id); },
+     .follow =
+         [](Call& call, const std::string& id, FieldView report) {
+           if (report["stars"] > 0) ladder::won(call.realm, call.uuid, id);
+         },
+     .tell =
+         [](Call& call, Field answer) {
+           if (answer["battleFinale"]["stars"] > 0)
+             answer["oppPlayers"] = ladder::match(call.realm, call.uuid);
+         }},
+    {.mode = battle::broWar,
+     .defender = [](Call& call, const std::string& id) { return wars::find(call.realm, call.uuid, id); },
+     .whyNot = whyNotInWar,
+     .follow = [](Call& call, const std::string& id,
+                  FieldView report) { wars::count(call.realm, call.uuid, id, report); },
+     .tell = tellBrotherhood}};
+
+const Kind* findKind(FieldView mode) {
+  auto found = std::ranges::find_if(kKinds, [&](const Kind& kind) { return mode == kind.mode.name; });
+  return found == std::end(kKinds) ? nullptr : found;
+}
+
+BSONObject fightFor(Call& call, const Kind& kind) {
+  Realm& realm = call.realm;
+  std::string id = call.body["defenderID"].text();
+  BSONObject opponent = kind.defender(call, id);
+  if (kind.whyNot)
+    if (Refusal why = kind.whyNot(call, opponent)) return failed(why.key);
+  if (!opponent) return failed("notOffered");
+  BSONObject attacker = offers::standing(realm, call.uuid);
+  if (std::string ubid = brotherhoods::of(realm, call.uuid); !ubid.empty())
+    attacker["brotherhood"] = brotherhoods::shown(realm, ubid);
+  BSONObject report =
+      fight(realm, kind.mode, {std::move(attacker), id, std::move(opponent)}, realm.time.now());
+  report["syncKey"] = call.body["syncKey"].text();
+  putAt(realm.store.change(record::account, call.uuid), "attackReports.#", report, report["urid"].str());
+  changeHonor(realm, call.uuid, report["attackerHonorInc"].GetNumber());
+  if (realm.store.read(record::player, id)) tellAttacked(realm, id, report);
+  if (kind.follow) kind.follow(call, id, report);
+  return {{"request", "success"}, {"battleFinale", report}};
 }
 
 BSONObject normalBattle(Call& call) {
-  if (FieldView report = fought(call)) return answer(call, report);
-  Realm& realm = call.realm;
-  const BattleMode* mode = findBattleMode(call.body["mode"].str());
-  std::string id = call.body["defenderID"].text();
-  BSONObject opponent = mode ? defender(call, *mode, id) : BSONObject();
-  if (!opponent) return failed("notOffered");
-  BSONObject report = fight(call, *mode, id, opponent);
-  offers::release(realm, call.uuid, id);
-  putAt(realm.store.change(record::account, call.uuid), "attackReports.#", report, report["urid"].str());
-  changeHonor(realm, call.uuid, report["attackerHonorInc"].GetNumber());
-  if (realm.store.read(record::player, id)) {
-    changeHonor(realm, id, report["defenderHonorInc"].GetNumber());
-    sendReport(realm, id, report);
-  }
-  if (mode->name == battle::arena.name && report["stars"] > 0) ladder::won(realm, call.uuid, id);
-  return answer(call, report);
+  brotherhoods::goOn(call.realm);
+  const Kind* kind = findKind(call.body["mode"]);
+  if (!kind) return failed("notOffered");
+  FieldView before = fought(call);
+  BSONObject answer =
+      before ? BSONObject{{"request", "success"}, {"battleFinale", before}} : fightFor(call, *kind);
+  if (kind->tell) kind->tell(call, answer);
+  return answer;
 }
 
 // A player's first battle is fought by his game, and nobody loses anything on its word.
@@ -129,6 +189,29 @@ BSONObject protectOver(Call& call) {
 }
 
 }  // namespace
+
+BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Value time) {
+  BSONObject settings = gameSettings(realm), attacker = attack.attacker;
+  for (const char* table : {"Units", "Scrolls", "CompoundScrolls"}) attacker[table] = realm.tables[table];
+  Encounter encounter{.mode = mode,
+                      .attacker = attacker,
+                      .defender = attack.defender,
+                      .oppID = attack.id,
+                      .gameSettings = settings,
+                      .unitTable = realm.tables["Units"],
+                      .now = time,
+                      .own = attackerBonuses(realm, attacker),
+                      .ignoresShield = offers::isShielded(realm, attack.id),
+                      .finds = findsOf(Loot(attacker, time, realm.random), mode)};
+  Battle battle = prepareBattle(encounter);
+  return writeReport(encounter, battle, battle.fight(realm.random), realm.random,
+                     {.urid = newGuid(), .validTimestamp = time + kBattleTime});
+}
+
+void tellAttacked(Realm& realm, std::string_view uuid, const BSONObject& report) {
+  changeHonor(realm, uuid, report["defenderHonorInc"].GetNumber());
+  sendReport(realm, uuid, report);
+}
 
 void addAttacks(Realm& realm) {
   realm.services[service::normalBattle.name] = inUse(normalBattle);

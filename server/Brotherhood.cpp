@@ -1,12 +1,10 @@
-// What players ask for about brotherhoods. Who may do what says the table of rights, and each goes by the asker's
-// own brotherhood, whatever his request names.
+// What players ask for about brotherhoods. For members each request goes by the asker's own one, whatever it names.
 #include "core/BroRecord.h"
-#include "core/BroRights.h"
 #include "core/Censor.h"
 #include "core/Donation.h"
 #include "core/Path.h"
+#include "server/BroRequests.h"
 #include "server/Brotherhoods.h"
-#include "server/Call.h"
 #include "server/Features.h"
 #include "server/Mail.h"
 #include "server/Spending.h"
@@ -14,57 +12,9 @@
 
 namespace {
 
-using Work = std::function<BSONObject(Call&)>;
-
-constexpr Value kDay = 86'400'000;
 constexpr int kIcons = 22;
 
 BSONObject notAllowed() { return failed("BroNotAllowed"); }
-
-// --- Asked twice, done once
-
-// A request that is repeated changes nothing, and has the answer that it had. That is known for a day, and of the
-// last one of its kind for good: it may have been under way while the game was not played.
-Work once(const Service& service, Work work) {
-  return inUse([&service, work = std::move(work)](Call& call) -> BSONObject {
-    FieldView told = service.parameters.empty() ? FieldView(call.body) : call.body[service.parameters];
-    std::string key = told["syncKey"].text();
-    if (key.empty()) return notAllowed();
-    Value now = call.realm.time.now();
-    Field account = call.realm.store.change(record::account, call.uuid);
-    account.AddField("asked", DataTree::obj());
-    if (FieldView before = account["asked"][key]) return before["answer"];
-    BSONObject answer = work(call);
-    std::vector<std::string> old;
-    for (FieldView asked : FieldView(account)["asked"])
-      if (asked["service"] == service.name && asked["time"] < now - kDay) old.push_back(asked.key());
-    for (const std::string& gone : old) account["asked"].RemoveField(gone);
-    account["asked"][key] = BSONObject{{"service", service.name}, {"time", now}, {"answer", answer}};
-    return answer;
-  });
-}
-
-// Whatever came of it, the asker sees how things stand.
-Work withRecord(Work work) {
-  return [work = std::move(work)](Call& call) {
-    brotherhoods::goOn(call.realm);
-    BSONObject answer = work(call);
-    if (std::string ubid = brotherhoods::of(call.realm, call.uuid); !ubid.empty())
-      answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
-    return answer;
-  };
-}
-
-// `target` names who is concerned.
-Work allowed(const BroRight& right, std::string_view target,
-             std::function<BSONObject(Call&, const std::string& ubid, const std::string& target)> work) {
-  return [&right, target, work = std::move(work)](Call& call) {
-    std::string ubid = brotherhoods::of(call.realm, call.uuid), whom = call.body[target].text();
-    FieldView record = call.realm.store.read(record::brotherhood, ubid);
-    if (Refusal why = whyNot(right, record, call.uuid, whom)) return failed(why.key);
-    return work(call, ubid, whom);
-  };
-}
 
 // --- Who is in none
 
@@ -76,7 +26,7 @@ bool isIcon(std::string_view icon) {
 
 BSONObject withTables(Call& call, const std::string& ubid) {
   BSONObject record = brotherhoods::shown(call.realm, ubid);
-  record["BrotherhoodLv"] = call.realm.tables["BrotherhoodLv"];
+  for (const char* table : {"BrotherhoodLv", "Units"}) record[table] = call.realm.tables[table];
   return record;
 }
 
@@ -134,7 +84,8 @@ BSONObject apply(Call& call) {
 BSONObject accept(Call& call, const std::string& ubid, const std::string&) {
   std::string applicant = call.body["applicantID"].text();
   Field record = brotherhoods::change(call.realm, ubid);
-  if (!record["applicants"].HasField(applicant)) return notAllowed();
+  if (record["members"].HasField(applicant)) return success();  // another officer was quicker
+  if (!record["applicants"].HasField(applicant)) return failed("BroApplicantGone");
   if (record["members"].Count() >= record["maxMember"].GetNumber()) return failed("BroNoVacancy");
   brotherhoods::join(call.realm, ubid, applicant);
   sendMessage(call.realm, applicant, {{"msgType", "BroJoined"}});
@@ -177,19 +128,6 @@ BSONObject announce(Call& call, const std::string& ubid, const std::string&) {
 
 // --- Treasury
 
-// Where the record holds a good: the same place as in a player's data, or the treasury.
-std::string_view treasury(const Good& good) {
-  constexpr std::string_view kRecord = "brotherhood.";
-  return good.path.substr(good.path.starts_with(kRecord) ? kRecord.size() : 0);
-}
-
-BSONObject tablesOf(Realm& realm) {
-  return {{"Scrolls", realm.tables["Scrolls"]},
-          {"CompoundScrolls", realm.tables["CompoundScrolls"]},
-          {"items", realm.tables["items"]},
-          {"gameSettings", gameSettings(realm)}};
-}
-
 BSONObject donate(Call& call, const std::string& ubid, const std::string&) {
   FieldView info = call.body[service::donateToBrotherhood.parameters];
   BSONObject tables = tablesOf(call.realm);
@@ -209,11 +147,7 @@ BSONObject upgradeBuff(Call& call, const std::string& ubid, const std::string&) 
   std::string index = call.body[service::brotherhoodUpgradeBuff.parameters]["buffIndex"].text();
   Field buff = record["memberBuff"][index];
   if (!buff || buff["curLv"] >= buff["maxLv"].GetNumber()) return notAllowed();
-  const Cost cost = broBuffCost(buff);
-  for (const Lot& lot : cost.lots())
-    if (record[treasury(*lot.good)] < lot.amount) return notAllowed();
-  for (const Lot& lot : cost.lots())
-    if (lot.good->price == Good::Price::taken) record[treasury(*lot.good)].IncNumber(-lot.amount);
+  if (!payFromTreasury(record, broBuffCost(buff))) return notAllowed();
   buff["curLv"].IncNumber(1);
   return success();
 }
@@ -246,7 +180,7 @@ void addNews(Call& call, Field answer) {
   std::string ubid = brotherhoods::of(realm, call.uuid);
   answer["playerUpdate"]["ubid"] = ubid;
   if (ubid.empty()) return;
-  bool isStart = call.body["serviceClass"] == service::heartbeatInit.serviceClass;
+  bool isStart = call.body.HasField("heartbeatInitSession");
   if (isStart || playerData["localUBID"] != ubid) {
     answer["newBrotherhoodData"] = withTables(call, ubid);
     return;
@@ -273,19 +207,16 @@ void addBrotherhood(Realm& realm) {
   };
   services[service::applyBrotherhood.name] = once(service::applyBrotherhood, apply);
 
-  auto add = [&](const Service& service, const BroRight& right, std::string_view target, auto work) {
-    services[service.name] = withRecord(once(service, allowed(right, target, work)));
-  };
-  add(service::acceptMember, bro::accept, "", accept);
-  add(service::declineMember, bro::decline, "", decline);
-  add(service::promoteOfficer, bro::promote, "promoteID", promote);
-  add(service::demoteOfficer, bro::demote, "demoteID", demote);
-  add(service::kickMember, bro::kick, "memberID", leave);
-  add(service::quitBrotherhood, bro::quit, "memberID", leave);
-  add(service::brotherhoodAnnounce, bro::announce, "", announce);
-  add(service::donateToBrotherhood, bro::donate, "", donate);
-  add(service::brotherhoodUpgradeBuff, bro::upgradeBuff, "", upgradeBuff);
-  add(service::brotherhoodSellItem, bro::sell, "", sell);
+  answerMembers(realm, service::acceptMember, bro::accept, "", accept);
+  answerMembers(realm, service::declineMember, bro::decline, "", decline);
+  answerMembers(realm, service::promoteOfficer, bro::promote, "promoteID", promote);
+  answerMembers(realm, service::demoteOfficer, bro::demote, "demoteID", demote);
+  answerMembers(realm, service::kickMember, bro::kick, "memberID", leave);
+  answerMembers(realm, service::quitBrotherhood, bro::quit, "memberID", leave);
+  answerMembers(realm, service::brotherhoodAnnounce, bro::announce, "", announce);
+  answerMembers(realm, service::donateToBrotherhood, bro::donate, "", donate);
+  answerMembers(realm, service::brotherhoodUpgradeBuff, bro::upgradeBuff, "", upgradeBuff);
+  answerMembers(realm, service::brotherhoodSellItem, bro::sell, "", sell);
   // Each record is in its second form from the beginning.
   services[service::brotherhoodUpgradeInventoryV2.name] = [](Call&) { return success(); };
   realm.heartbeatParts.push_back(addNews);

@@ -1,8 +1,10 @@
 #include "server/Brotherhoods.h"
 
 #include "core/BroRecord.h"
+#include "core/BroWar.h"
 #include "core/Path.h"
 #include "engine/Utf8.h"
+#include "server/BroWars.h"
 
 namespace brotherhoods {
 
@@ -26,6 +28,44 @@ std::string nextPresident(FieldView brotherhood) {
     if (rank > best) best = rank, uuid = member.key();
   }
   return uuid;
+}
+
+// What the players are called and what honour they have now. A made member brings his own data.
+void addPeople(Realm& realm, Field record) {
+  Value honor = 0;
+  for (auto [uuid, member] : Field(record["members"])) {
+    FieldView player = member["player"] ? FieldView(member["player"]) : playerOf(realm, uuid);
+    member["memberID"] = uuid;
+    member["memberName"] = player["playerInfo"]["username"];
+    member["gloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
+    honor = safeAdd(honor, member["gloryMedals"].GetNumber());
+    if (member["president"] == 1) record["president"] = member["memberName"];
+  }
+  for (auto [uuid, applicant] : Field(record["applicants"])) {
+    FieldView player = playerOf(realm, uuid);
+    applicant["applicantName"] = player["playerInfo"]["username"];
+    applicant["applicantNation"] = player["playerInfo"]["nation"];
+    applicant["applicantPrestige"] = player["playerInfo"]["prestige"].GetNumber();
+    applicant["applicantGloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
+  }
+  record["gloryMedals"] = honor;
+}
+
+// What the other side of a war may know.
+BSONObject rivalOf(Realm& realm, BSONObject record) {
+  addPeople(realm, record);
+  BSONObject known;
+  for (const char* name : {"ubid", "brotherhoodName", "brotherhoodIcon", "brotherhoodNation", "lv",
+                           "totalContribution", "gloryMedals", "proPoints"})
+    known[name] = record[name];
+  known["members"] = DataTree::obj();
+  for (auto [id, member] : FieldView(record)["members"]) {
+    known["members"][id] = DataTree::obj();
+    for (const char* name :
+         {"memberID", "memberName", "president", "officer", "gloryMedals", "warPoints", "warBlock"})
+      if (member[name]) known["members"][id][name] = member[name];
+  }
+  return known;
 }
 
 }  // namespace
@@ -72,23 +112,9 @@ Field change(Realm& realm, std::string_view ubid) {
 BSONObject shown(Realm& realm, std::string_view ubid) {
   BSONObject record = realm.store.read(record::brotherhood, ubid);
   for (auto [name, content] : realm.tables["newBrotherhood"]) record.AddField(name, content);
-  Value honor = 0;
-  for (auto [uuid, member] : Field(record["members"])) {
-    FieldView player = playerOf(realm, uuid);
-    member["memberID"] = uuid;
-    member["memberName"] = player["playerInfo"]["username"];
-    member["gloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
-    honor = safeAdd(honor, member["gloryMedals"].GetNumber());
-    if (member["president"] == 1) record["president"] = member["memberName"];
-  }
-  for (auto [uuid, applicant] : Field(record["applicants"])) {
-    FieldView player = playerOf(realm, uuid);
-    applicant["applicantName"] = player["playerInfo"]["username"];
-    applicant["applicantNation"] = player["playerInfo"]["nation"];
-    applicant["applicantPrestige"] = player["playerInfo"]["prestige"].GetNumber();
-    applicant["applicantGloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
-  }
-  record["gloryMedals"] = honor;
+  if (FieldView opponent = wars::opponent(realm, record)) record["oppBro"] = rivalOf(realm, opponent);
+  record.RemoveField("war");
+  addPeople(realm, record);
   record["currentMember"] = record["members"].Count();
   record["stamp"] = std::to_string(record.GetHashCode());
   return record;
@@ -121,13 +147,12 @@ void apply(Realm& realm, std::string_view ubid, std::string_view uuid) {
 
 void join(Realm& realm, std::string_view ubid, std::string_view uuid) {
   Field members = change(realm, ubid)["members"];
-  bool isFirst = members.Count() == 0;
-  members[uuid] = BSONObject{{"president", isFirst},
-                             {"officer", isFirst},
-                             {"contribution", 0},
-                             {"gloryMedals", 0},
-                             {"warPoints", 0}};
-  for (const char* role : {"president", "officer"}) members[uuid][role] = isFirst ? 1 : 0;
+  const int leads = members.Count() == 0 ? 1 : 0;
+  members[uuid] = BSONObject{
+      {"president", leads}, {"officer", leads}, {"contribution", 0}, {"gloryMedals", 0}, {"warPoints", 0}};
+  // Who comes during a war has no part in it.
+  if (broWar::status(realm.store.read(record::brotherhood, ubid)) == broWar::atWar)
+    members[uuid]["warBlock"] = true;
   setMembership(realm, uuid, ubid);
   for (const std::string& other : all(realm))
     if (realm.store.read(record::brotherhood, other)["applicants"].HasField(uuid))

@@ -1,4 +1,5 @@
 // The brotherhoods of the table "brotherhoods", and the players who look for one.
+#include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Examples.h"
 #include "server/Mail.h"
@@ -67,6 +68,7 @@ void goOn(Realm& realm) {
   for (const std::string& ubid : all(realm)) {
     sendSeekers(realm, ubid);
     acceptApplicants(realm, ubid);
+    wars::playOn(realm, ubid);
   }
 }
 

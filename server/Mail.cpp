@@ -1,5 +1,6 @@
 #include "server/Mail.h"
 
+#include "core/BattleReports.h"
 #include "core/Path.h"
 #include "server/Call.h"
 #include "server/Features.h"
@@ -88,6 +89,11 @@ void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
   playerUpdate["newMsg"] = messages.Count() > 0;
   playerUpdate["messages"] = messages;
   playerUpdate["newBattles"] = reports;
+}
+
+FieldView defenseReport(Call& call, std::string_view urid) {
+  FieldView filed = findReport(call.player()["battles"]["defenseReports"], urid);
+  return filed ? filed : call.realm.store.read(record::account, call.uuid)["reports"][urid];
 }
 
 BSONObject newAttackReports(Call& call) {

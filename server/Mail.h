@@ -14,6 +14,8 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
 
 // Drops what the player's data shows to have arrived, and puts the rest into the answer.
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate);
+FieldView defenseReport(Call& call,
+                        std::string_view urid);  // his own, that his device has or is still to get
 BSONObject newAttackReports(Call& call);  // of the player's own attacks: he may have missed the answers
 // Another device has the player now: what the last one had confirmed may never have reached the server.
 void deliverAgain(Field account);

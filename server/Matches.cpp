@@ -1,12 +1,13 @@
 // Finds opponents for those who want to attack somebody.
 #include "combat/Army.h"
 #include "combat/Offer.h"
-#include "core/BattleReports.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
 #include "server/MadeOpponents.h"
+#include "server/Mail.h"
 #include "server/Offers.h"
+#include "server/Wanted.h"
 
 namespace {
 
@@ -76,23 +77,25 @@ BSONObject unlockPlayers(Call& call) {
   return success();
 }
 
-// One of the asker's own reports, that his device has or is still to get.
-FieldView defenseReport(Call& call, std::string_view urid) {
-  FieldView filed = findReport(call.player()["battles"]["defenseReports"], urid);
-  return filed ? filed : call.realm.store.read(record::account, call.uuid)["reports"][urid];
-}
-
 BSONObject getTargetMatch(Call& call) {
   Realm& realm = call.realm;
   std::string urid = call.body["urid"].text(), uuid = call.body["targetUUID"].text();
-  FieldView report = defenseReport(call, urid);
-  bool isHis = report["attackerPlayerInfo"]["uuid"] == uuid && report["canRevenge"].b();
-  if (!isHis || !realm.store.read(record::player, uuid)) return failed("notFound");
+  const bool isForBrotherhood = call.body["isBroRevenge"].b();
+  FieldView entry = isForBrotherhood ? wanted::find(realm, call.uuid, urid) : defenseReport(call, urid);
+  bool canRevenge = isForBrotherhood ? !entry["broRevenged"].b() : entry["canRevenge"].b();
+  if (entry["attackerPlayerInfo"]["uuid"] != uuid || !canRevenge || !realm.store.read(record::player, uuid))
+    return failed("notFound");
   BSONObject target = offeredPlayer(offers::standing(realm, uuid));
   target["targetUUID"] = uuid;
   target["isPlayerAttackable"] = !offers::isShielded(realm, uuid);
   target["validUntil"] = realm.time.now() + offers::time;
-  if (target["isPlayerAttackable"].b()) offers::hold(realm, call.uuid, battle::target, uuid);
+  if (isForBrotherhood) {
+    target["isBroRevenge"] = true;
+    target["broURID"] = urid;
+  }
+  if (target["isPlayerAttackable"].b())
+    isForBrotherhood ? offers::holdWanted(realm, call.uuid, uuid, urid)
+                     : offers::hold(realm, call.uuid, battle::target, uuid);
   return {{"request", "success"}, {"urid", urid}, {"targetPlayer", target}};
 }
 

@@ -8,19 +8,20 @@
 #include "core/KingRecord.h"
 #include "core/NationBonuses.h"
 #include "core/Path.h"
-#include "server/Call.h"
+#include "server/BroRequests.h"
+#include "server/Brotherhoods.h"
+#include "server/Councils.h"
 #include "server/Features.h"
 #include "server/Spending.h"
 #include "server/Versions.h"
-#include "server/WorldWar.h"
+#include "server/WarLetters.h"
 
 namespace {
 
 constexpr std::string_view kWorldWar = "worldWar";
 constexpr size_t kMostPlaces = 100;
 
-template <class Work>
-auto inWorldWar(Realm& realm, Work work) {
+void inWorldWar(Realm& realm, const std::function<void(WorldWar&)>& work) {
   BSONObject settings = gameSettings(realm);
   WorldWar war(realm.store.change(kWorldWar),
                {.cities = realm.tables["cities/citiesHash"],
@@ -28,7 +29,8 @@ auto inWorldWar(Realm& realm, Work work) {
                 .names = realm.tables["madeOpponents"],
                 .gameSettings = settings},
                realm.random);
-  return work(war);
+  work(war);
+  for (const WorldWar::Outcome& outcome : war.outcomes) sendWarLetters(realm, outcome, settings);
 }
 
 // --- What players see
@@ -130,6 +132,12 @@ BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
 
 // --- Deployment
 
+// The bonus of his brotherhood's seat.
+Value seatOf(Realm& realm, FieldView player) {
+  return seatBonus(councils::shown(realm, player["playerInfo"]["nation"].text()),
+                   player["interact"]["ubid"].text());
+}
+
 // The numbers of his troops are the request's; what they can do is what the server knows of them.
 BSONObject armyOf(Call& call) {
   FieldView player = call.player();
@@ -151,22 +159,23 @@ BSONObject armyOf(Call& call) {
 BSONObject uploadCityBattleDetails(Call& call) {
   constexpr Value kMostIllusions = 5;
   Realm& realm = call.realm;
-  std::string key = call.body["syncKey"].text(), id = call.body["ucid"].str();
-  if (call.realm.store.read(record::account, call.uuid)["deployed"].HasField(key)) return success();
+  std::string id = call.body["ucid"].str();
   Value illusions = call.body["deployMulti"].GetNumber(), now = realm.time.now();
   for (std::string_view type : kUnitTypes)
     if (call.body["units"][type]["own"] < 0) return failed("DeployMoreHint");
   if (illusions < 0 || illusions > kMostIllusions) return failed("DeployMoreHint");
-  if (call.player()["interact"]["ubid"].str().empty()) return failed("AllianceMemberOnly");
+  if (brotherhoods::of(realm, call.uuid).empty()) return failed("AllianceMemberOnly");
   if (!worldWar(realm)["cities"][id]["isOpen"].b()) return failed("AttackTimeMissed");
   BSONObject army = armyOf(call);
   if (calcArmyValue(army["units"]) <= 0) return failed("DeployMoreHint");
   std::vector<Lot> price =
       deployPrice(call.player(), gameSettings(realm), realm.tables["cities/citiesHash"][id],
                   call.body["units"], illusions, now);
-  if (!pay(call, key, price)) return failed("DeployPlayerTSHint");
-  inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now); });
-  putAt(realm.store.change(record::account, call.uuid), "deployed.#", now, key);
+  if (!pay(call, call.body["syncKey"].text(), price)) return failed("DeployPlayerTSHint");
+  AttackerBonuses own = attackerBonuses(realm, call.player());
+  own.council = overCities(seatOf(realm, call.player()));
+  inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now, own); });
+  numberAt(call.changePlayer(), "playerInfo.wwBattleCount").IncNumber(1);
   return success();
 }
 
@@ -174,7 +183,8 @@ std::string begin(Realm& realm, std::string_view name) {
   worldWar(realm);
   for (auto [id, city] : realm.tables["cities/citiesHash"]) {
     if (city["na"].text() != name || !realm.store.read(kWorldWar)["cities"][id]) continue;
-    bool begun = inWorldWar(realm, [&](WorldWar& war) { return war.begin(id, realm.time.now()); });
+    bool begun = false;
+    inWorldWar(realm, [&](WorldWar& war) { begun = war.begin(id, realm.time.now()); });
     return std::string(name) + (begun ? " can be attacked now" : " is at war already");
   }
   return "There is no war over a city \"" + std::string(name) + "\"";
@@ -182,10 +192,19 @@ std::string begin(Realm& realm, std::string_view name) {
 
 }  // namespace
 
+// Wars and elections, in their order. With an election the points begin anew.
 FieldView worldWar(Realm& realm) {
-  Value now = realm.time.now();
-  if (WorldWar::isDue(realm.store.read(kWorldWar), now))
-    inWorldWar(realm, [&](WorldWar& war) { war.playOn(now); });
+  auto playOn = [&](Value time) {
+    if (WorldWar::isDue(realm.store.read(kWorldWar), time))
+      inWorldWar(realm, [&](WorldWar& war) { war.playOn(time); });
+  };
+  if (auto election = councils::dueElection(realm)) {
+    playOn(*election);
+    councils::elect(realm, *election, realm.store.read(kWorldWar)["brotherhoods"]);
+    for (const char* points : {"players", "brotherhoods"})
+      realm.store.change(kWorldWar)[points] = DataTree::obj();
+  }
+  playOn(realm.time.now());
   return realm.store.read(kWorldWar);
 }
 
@@ -195,7 +214,8 @@ AttackerBonuses attackerBonuses(Realm& realm, FieldView player) {
   std::vector<std::string> occupied;
   for (auto [id, city] : cities)
     if (isOwner(city, uuid)) occupied.push_back(id);
-  return {.cities = cityBonuses(occupied, realm.tables["cities/citiesHash"], cities, gameSettings(realm)),
+  return {.council = overPlayers(seatOf(realm, player)),
+          .cities = cityBonuses(occupied, realm.tables["cities/citiesHash"], cities, gameSettings(realm)),
           .king = kingUnitBuff(player)};
 }
 
@@ -207,9 +227,10 @@ void addNation(Realm& realm) {
   realm.services[service::queryCitiesDataByIDs.name] = [asked](Call& call) {
     return queryCitiesDataByIDs(call, *asked);
   };
-  realm.services[service::uploadCityBattleDetails.name] = inUse(uploadCityBattleDetails);
+  realm.services[service::uploadCityBattleDetails.name] =
+      once(service::uploadCityBattleDetails, uploadCityBattleDetails);
   realm.rankings["worldDominationRank"] = [](Call& call) { return rankBrotherhoods(worldWar(call.realm)); };
-  realm.heartbeatParts.push_back([](Call& call, Field) { worldWar(call.realm); });
+  realm.heartbeatDues.push_back([](Call& call) { worldWar(call.realm); });  // letters come with it
   realm.console.add("war", "war CITY: a war over that city begins",
                     [&realm](std::string_view name) { return begin(realm, name); });
 }

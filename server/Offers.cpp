@@ -57,6 +57,25 @@ void hold(Realm& realm, std::string_view asker, const BattleMode& mode, const st
   realm.store.change(record::account, uuid)["heldFor"] = BSONObject{{"uuid", asker}, {"until", until}};
 }
 
+void holdWanted(Realm& realm, std::string_view asker, const std::string& uuid, const std::string& urid) {
+  hold(realm, asker, battle::target, uuid);
+  realm.store.change(record::offers, asker)[uuid]["broURID"] = urid;
+}
+
+void share(Realm& realm, std::string_view asker, const BattleMode& mode,
+           const std::vector<std::string>& ids) {
+  const int64_t now = realm.time.now();
+  Field offers = realm.store.change(record::offers, asker);
+  for (Field offer : offers)
+    if (offer["mode"] == mode.name && offer["until"] >= now) offer["until"] = now + time;
+  for (const std::string& id : ids) offers[id] = BSONObject{{"mode", mode.name}, {"until", now + time}};
+}
+
+bool isShared(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id) {
+  FieldView offer = realm.store.read(record::offers, asker)[id];
+  return offer["mode"] == mode.name && offer["until"] >= realm.time.now();
+}
+
 void keep(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id,
           FieldView made) {
   realm.store.change(record::offers, asker)[id] =
@@ -88,8 +107,14 @@ void prolong(Realm& realm, std::string_view asker, const BattleMode& mode, int m
 
 BSONObject find(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id) {
   FieldView offer = realm.store.read(record::offers, asker)[id];
-  if (offer["mode"] != mode.name || offer["until"] < realm.time.now()) return {};
-  return offer.HasField("made") ? BSONObject(offer["made"]) : standing(realm, id);
+  if (!isShared(realm, asker, mode, id)) return {};
+  if (offer.HasField("made")) return offer["made"];
+  BSONObject player = standing(realm, id);
+  if (FieldView urid = offer["broURID"]) {
+    player["isBroRevenge"] = true;
+    player["broURID"] = urid;
+  }
+  return player;
 }
 
 }  // namespace offers

@@ -18,9 +18,16 @@ bool isShielded(Realm& realm, std::string_view uuid);
 // Whether somebody else looks at him.
 bool isHeld(Realm& realm, std::string_view uuid, std::string_view asker);
 void hold(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& uuid);
+// For his brotherhood: he avenges what that report tells.
+void holdWanted(Realm& realm, std::string_view asker, const std::string& uuid, const std::string& urid);
 // One that the server has made lies here until he is fought.
 void keep(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id,
           FieldView made);
+
+// Those whom others can find as well; who was offered to him before in this way stays with them. What they are is for
+// the caller to know.
+void share(Realm& realm, std::string_view asker, const BattleMode& mode, const std::vector<std::string>& ids);
+bool isShared(Realm& realm, std::string_view asker, const BattleMode& mode, const std::string& id);
 
 void release(Realm& realm, std::string_view asker, const std::string& id);
 // Those that he has. Of the made ones, whom nobody gives back, only so many of the last stay.

@@ -1,29 +1,25 @@
-// The missions of the councils. One runs for a day and in all nations alike; the server adds up who has earned most,
-// and pays the best when it ends. A mission that was begun again is the next run: it pays more, and counts anew.
+// The missions of the councils. One runs for a day in its nation; the server adds up who has earned most there, and pays
+// the best when it ends. A mission that was begun again is the next run: it pays more, and counts anew.
+#include "core/Council.h"
 #include "core/MissionKind.h"
 #include "core/Path.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
+#include "server/Councils.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/RankRow.h"
 #include "server/Versions.h"
 
 namespace {
 
-constexpr Value kDay = 86'400'000;
 constexpr size_t kMostPlaces = 100;
 
-// {"policies": what players see of it, "points": {"policy4": {UUID: 25}}, "told": {UUID: the last key}}
+// {"runs": {"FR": {"policy4": {"run": 2, "until": ..., "points": {UUID: 25}}}}, "nations": {"FR": 25},
+//  "told": {UUID: the last key}}
 constexpr std::string_view kMissions = "missions";
 
-FieldView policyOf(Realm& realm, const MissionKind& kind) {
-  return realm.store.read(kMissions)["policies"][kind.key()];
-}
-
-bool isRunning(Realm& realm, const MissionKind& kind) {
-  FieldView policy = policyOf(realm, kind);
-  return policy["status"] == 1 && policy["funcEnd"] >= realm.time.now();
-}
+using councils::nationOf;
 
 // --- Who leads
 
@@ -32,9 +28,15 @@ struct Place {
   Value score = 0;
 };
 
-std::vector<Place> ranking(Realm& realm, const MissionKind& kind) {
+FieldView runOf(Realm& realm, const std::string& nation, const MissionKind& kind) {
+  return realm.store.read(kMissions)["runs"][nation][kind.key()];
+}
+
+// Of nations their last results count, whenever each had its mission.
+std::vector<Place> ranking(Realm& realm, const std::string& nation, const MissionKind& kind) {
   std::vector<Place> places;
-  for (auto [id, score] : realm.store.read(kMissions)["points"][kind.key()])
+  for (auto [id, score] : &kind == &kNationMission ? realm.store.read(kMissions)["nations"]
+                                                   : runOf(realm, nation, kind)["points"])
     if (score > 0) places.push_back({id, score.GetNumber()});
   std::ranges::stable_sort(places, std::greater(), &Place::score);
   if (places.size() > kMostPlaces) places.resize(kMostPlaces);
@@ -48,29 +50,12 @@ BSONObject rowOf(Realm& realm, const MissionKind& kind, const Place& place) {
     row["score"] = place.score;
     return row;
   }
-  FieldView player = realm.store.read(record::player, place.id);
-  BSONObject row{{"nation", player["playerInfo"]["nation"]},
-                 {"username", player["playerInfo"]["username"]},
-                 {"score", place.score}};
-  if (std::string ubid = player["interact"]["ubid"].str(); !ubid.empty())
-    row["brotherhood"] = brotherhoods::nameOf(realm, ubid);
-  return row;
-}
-
-BSONObject getMissionRanks(Call& call) {
-  BSONObject answer = success();
-  for (const MissionKind& kind : kMissionKinds) {
-    answer[kind.ranks] = DataTree::arr();
-    for (const Place& place : ranking(call.realm, kind))
-      answer[kind.ranks].Add(rowOf(call.realm, kind, place));
-  }
-  return answer;
+  return rankRow(realm, realm.store.read(record::player, place.id), "score", place.score);
 }
 
 // --- The end of a run
 
-void sendPrize(Realm& realm, const MissionKind& kind, const std::string& uuid, Value rank) {
-  Value run = policyOf(realm, kind)["funcNum"].GetNumber();
+void sendPrize(Realm& realm, const MissionKind& kind, const std::string& uuid, Value rank, Value run) {
   BSONObject message{{"msgType", kind.name}, {"rank", rank}, {"rewards", DataTree::obj()}};
   for (const Lot& lot : getMissionPrize(kind, gameSettings(realm)["constControl"], rank, run)) {
     message["rewards"][lot.good->name] = lot.amount;
@@ -79,71 +64,106 @@ void sendPrize(Realm& realm, const MissionKind& kind, const std::string& uuid, V
   if (message["rewards"].Count() > 0) sendMessage(realm, uuid, std::move(message));
 }
 
-void payBrotherhoods(Realm& realm, const std::vector<Place>& places) {
+void payBrotherhoods(Realm& realm, const std::vector<Place>& places, Value run) {
   for (const std::string& uuid : realm.store.ids(record::player)) {
     std::string ubid = realm.store.read(record::player, uuid)["interact"]["ubid"].str();
     auto place = std::ranges::find(places, ubid, &Place::id);
-    if (place != places.end()) sendPrize(realm, kBroMission, uuid, place - places.begin() + 1);
+    if (place != places.end()) sendPrize(realm, kBroMission, uuid, place - places.begin() + 1, run);
   }
 }
 
 // The players' devices write the message themselves.
-void nameNations(Realm& realm, const std::vector<Place>& places) {
+BSONObject nameNations(const std::vector<Place>& places) {
   BSONObject result = BSONObject::obj();
   for (size_t n = 0; n < std::min<size_t>(3, places.size()); ++n) {
     result[std::to_string(n + 1)] = places[n].id;
     result[places[n].id + "Token"] = newGuid();
   }
-  realm.store.change(kMissions)["policies"]["nationMission"] = result;
+  return result;
 }
 
-void end(Realm& realm, const MissionKind& kind) {
-  std::vector<Place> places = ranking(realm, kind);
-  Field missions = realm.store.change(kMissions);
-  missions["policies"][kind.key()]["status"] = 0;
-  missions["points"].RemoveField(kind.key());
-  if (&kind == &kNationMission) return nameNations(realm, places);
-  if (&kind == &kBroMission) return payBrotherhoods(realm, places);
-  for (size_t n = 0; n < places.size(); ++n) sendPrize(realm, kind, places[n].id, whole<Value>(n + 1));
+void end(Realm& realm, const std::string& nation, const MissionKind& kind) {
+  std::vector<Place> places = ranking(realm, nation, kind);
+  Value run = runOf(realm, nation, kind)["run"].GetNumber();
+  realm.store.change(kMissions)["runs"][nation].RemoveField(kind.key());
+  if (&kind == &kNationMission) return councils::setNationMission(realm, nation, nameNations(places));
+  if (&kind == &kBroMission) return payBrotherhoods(realm, places, run);
+  for (size_t n = 0; n < places.size(); ++n) sendPrize(realm, kind, places[n].id, whole<Value>(n + 1), run);
 }
 
 void endWhatIsOver(Realm& realm) {
-  for (const MissionKind& kind : kMissionKinds)
-    if (policyOf(realm, kind)["status"] == 1 && !isRunning(realm, kind)) end(realm, kind);
+  const BSONObject runs = realm.store.read(kMissions)["runs"];
+  for (auto [nation, missions] : FieldView(runs))
+    for (const MissionKind& kind : kMissionKinds)
+      if (FieldView run = missions[kind.key()]; run && run["until"] < realm.time.now())
+        end(realm, nation, kind);
 }
 
-// --- A run
+// Begins what the council of that nation has enacted.
+void goOn(Realm& realm, const std::string& nation) {
+  endWhatIsOver(realm);
+  BSONObject known{{"councils", councils::shown(realm, nation)}};
+  for (const MissionKind& kind : kMissionKinds) {
+    FieldView policy = getCouncilPolicy(known, kind.policy), last = runOf(realm, nation, kind);
+    if (!getCouncilMissionStatus(known, kind.policy, realm.time.now()) ||
+        last["run"] == policy["funcNum"].GetNumber())
+      continue;
+    if (last) end(realm, nation, kind);
+    Value until = std::min(policy["funcEnd"].GetNumber(), known["councils"]["nextElection"].GetNumber());
+    Field missions = realm.store.change(kMissions);
+    putAt(missions, "runs.#." + kind.key(),
+          BSONObject{{"run", policy["funcNum"]}, {"until", until}, {"points", DataTree::obj()}}, nation);
+    if (&kind == &kNationMission) putAt(missions, "nations.#", 0, nation);
+  }
+}
 
-std::string begin(Realm& realm, std::string_view number) {
-  auto kind = std::ranges::find(kMissionKinds, number,
-                                [](const MissionKind& one) { return std::to_string(one.policy); });
-  if (kind == kMissionKinds.end()) return "mission 4, mission 8 or mission 14";
-  if (policyOf(realm, *kind)["status"] == 1) end(realm, *kind);
-  Value now = realm.time.now(), run = policyOf(realm, *kind)["funcNum"].GetNumber() + 1;
-  putAt(realm.store.change(kMissions), "policies.#",
-        BSONObject{{"status", 1}, {"funcNum", run}, {"funcStart", now}, {"funcEnd", now + kDay}},
-        kind->key());
-  return "Run " + std::to_string(run) + " of the " + std::string(kind->name) + " has begun. It ends in a day";
+// --- Requests
+
+BSONObject getMissionRanks(Call& call) {
+  std::string nation = nationOf(call);
+  goOn(call.realm, nation);
+  BSONObject answer = success();
+  for (const MissionKind& kind : kMissionKinds) {
+    answer[kind.ranks] = DataTree::arr();
+    for (const Place& place : ranking(call.realm, nation, kind))
+      answer[kind.ranks].Add(rowOf(call.realm, kind, place));
+  }
+  return answer;
+}
+
+// Whose points they are; empty: nobody's here.
+std::string whose(Call& call, const std::string& nation, const MissionKind& kind) {
+  if (&kind == &kNationMission) return nation;
+  if (&kind == &kSoloMission) return call.uuid;
+  std::string ubid = brotherhoods::of(call.realm, call.uuid);
+  return brotherhoods::nameOf(call.realm, ubid)["brotherhoodNation"] == nation ? ubid : "";
 }
 
 // Only the server knows for whom points count: the device says in which missions.
 BSONObject uploadMissionPoints(Call& call) {
-  endWhatIsOver(call.realm);
-  FieldView told = call.body["missionPoints"], player = call.player();
+  std::string nation = nationOf(call);
+  goOn(call.realm, nation);
+  FieldView told = call.body["missionPoints"];
   Field missions = call.realm.store.change(kMissions);
   std::string key = told["syncKey"].text();
   if (!key.empty() && missions["told"][call.uuid] == key) return success();  // the answer was lost
   putAt(missions, "told.#", key, call.uuid);
   for (const MissionKind& kind : kMissionKinds) {
-    std::string whose = &kind == &kSoloMission  ? call.uuid
-                        : &kind == &kBroMission ? player["interact"]["ubid"].str()
-                                                : player["playerInfo"]["nation"].str();
-    if (told[kind.flag] != 1 || whose.empty() || !isRunning(call.realm, kind)) continue;
-    missions.AddField("points", DataTree::obj());
-    Field points = numberAt(missions["points"], kind.key() + ".#", whose);
+    Field run = missions["runs"][nation][kind.key()];
+    std::string id = whose(call, nation, kind);
+    if (told[kind.flag] != 1 || id.empty() || !run) continue;
+    Field points = numberAt(&kind == &kNationMission ? missions["nations"] : run["points"], "#", id);
     points.SetNumber(std::max<Value>(0, safeAdd(points.GetNumber(), told["points"].GetNumber())));
   }
   return success();
+}
+
+std::string begin(Realm& realm, std::string_view number) {
+  auto kind = std::ranges::find(kMissionKinds, number,
+                                [](const MissionKind& one) { return std::to_string(one.policy); });
+  if (kind == kMissionKinds.end()) return "mission 4, mission 8 or mission 14";
+  councils::enactEverywhere(realm, kind->policy);
+  return "The " + std::string(kind->name) + " has begun in all nations. It ends in a day";
 }
 
 }  // namespace
@@ -151,11 +171,7 @@ BSONObject uploadMissionPoints(Call& call) {
 void addQuests(Realm& realm) {
   realm.services[service::uploadMissionPoints.name] = uploadMissionPoints;
   realm.services[service::getMissionRanks.name] = getMissionRanks;
-  realm.heartbeatParts.push_back([](Call& call, Field answer) {
-    endWhatIsOver(call.realm);
-    if (FieldView policies = call.realm.store.read(kMissions)["policies"])
-      answer["councilUpdate"] = BSONObject{{"current", BSONObject{{"policies", policies}}}};
-  });
+  realm.heartbeatDues.push_back([](Call& call) { goOn(call.realm, nationOf(call)); });
   realm.console.add("mission",
                     "mission 4, mission 8, mission 14: the councils of all nations begin a mission",
                     [&realm](std::string_view number) { return begin(realm, number); });

@@ -5,6 +5,7 @@
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
+#include "server/RankRow.h"
 
 namespace {
 
@@ -26,15 +27,8 @@ std::vector<FieldView> playersByHonor(Realm& realm) {
 BSONObject rankPlayers(Realm& realm, const std::vector<FieldView>& players) {
   BSONObject ranks = BSONObject::arr();
   for (FieldView player : players | std::views::take(kMostPlaces)) {
-    BSONObject entry{{"rank", ranks.Count() + 1},
-                     {"nation", player["playerInfo"]["nation"]},
-                     {"username", player["playerInfo"]["username"]},
-                     {"gloryMedals", honorOf(player)}};
-    std::string ubid = brotherhoods::of(realm, player["playerInfo"]["uuid"].text());
-    if (!ubid.empty()) {
-      entry["brotherhood"] = brotherhoods::nameOf(realm, ubid);
-      entry["brotherhood"].RemoveField("brotherhoodNation");
-    }
+    BSONObject entry = rankRow(realm, player, "gloryMedals", honorOf(player));
+    entry["rank"] = ranks.Count() + 1;
     ranks.Add(entry);
   }
   return ranks;
@@ -76,5 +70,14 @@ BSONObject getRank(Call& call) {
 }
 
 }  // namespace
+
+BSONObject rankRow(Realm& realm, FieldView player, std::string_view by, Value amount) {
+  BSONObject row{{"nation", player["playerInfo"]["nation"]},
+                 {"username", player["playerInfo"]["username"]},
+                 {by, amount}};
+  std::string ubid = brotherhoods::of(realm, player["playerInfo"]["uuid"].text());
+  if (!ubid.empty()) row["brotherhood"] = brotherhoods::nameOf(realm, ubid);
+  return row;
+}
 
 void addRanks(Realm& realm) { realm.services[service::getRank.name] = getRank; }

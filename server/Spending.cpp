@@ -17,7 +17,8 @@ void reduce(Call& call, const std::string& key, FieldView reduceData) {
 
 void reduce(Realm& realm, std::string_view uuid, const std::string& key, FieldView reduceData) {
   if (isKnown(realm, uuid, key)) return;
-  Field account = realm.store.change(record::account, uuid), player = realm.store.change(record::player, uuid);
+  Field account = realm.store.change(record::account, uuid),
+        player = realm.store.change(record::player, uuid);
   for (const Lot& lot : spentLots(reduceData)) {
     Field amount = numberAt(player, lot.good->path, lot.id);
     amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
@@ -29,10 +30,13 @@ void reduce(Realm& realm, std::string_view uuid, const std::string& key, FieldVi
 
 bool pay(Call& call, const std::string& key, const std::vector<Lot>& price) {
   if (key.empty()) return false;
-  if (isKnown(call.realm, call.uuid, key)) return true;
-  for (const Lot& lot : price)
-    if (lot.amount < 0 || fieldAt(call.player(), lot.good->path, lot.id).GetNumber() < lot.amount)
-      return false;
-  reduce(call, key, spentRecord(price));
+  if (!isKnown(call.realm, call.uuid, key)) {
+    for (const Lot& lot : price)
+      if (lot.amount < 0 || fieldAt(call.player(), lot.good->path, lot.id).GetNumber() < lot.amount)
+        return false;
+    reduce(call, key, spentRecord(price));
+  }
+  // Another device of the player need not send it any more.
+  if (Field parcels = call.changePlayer()["playerInfo"]["parcels"]) parcels.RemoveField(key);
   return true;
 }

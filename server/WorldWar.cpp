@@ -220,22 +220,22 @@ bool WorldWar::begin(const std::string& id, Value now) {
   return true;
 }
 
-bool WorldWar::deploy(const std::string& id, const BSONObject& army, Value now) {
+bool WorldWar::deploy(const std::string& id, const BSONObject& army, Value now, const AttackerBonuses& own) {
   playOn(now);
   City* city = find(id);
   if (!city || !city->record["isOpen"].b() || calcArmyValue(army["units"]) <= 0) return false;
-  attack(*city, army, now);
+  attack(*city, army, now, own);
   return true;
 }
 
-void WorldWar::attack(City& city, BSONObject army, Value now) {
+void WorldWar::attack(City& city, BSONObject army, Value now, const AttackerBonuses& own) {
   Field record = city.record;
   record["changed"] = now;
   score(city, army, 0);
   if (army["ubid"] != record["field"].str()) {
     for (Field armies = record["battling"]; armies.Count() > 0; armies.RemoveAt(0))
-      if (!fight(city, army, armies[0], now)) return;
-    if (Field garrison = record["garrison"]; garrison && !fight(city, army, garrison, now)) return;
+      if (!fight(city, army, armies[0], now, own)) return;
+    if (Field garrison = record["garrison"]; garrison && !fight(city, army, garrison, now, own)) return;
     record.RemoveField("garrison");
     record["field"] = army["ubid"];
   }
@@ -243,13 +243,14 @@ void WorldWar::attack(City& city, BSONObject army, Value now) {
 }
 
 // Whether the attacker has won. The loser's army is gone, and all of it counts as killed.
-bool WorldWar::fight(City& city, Field attacker, Field defender, Value now) {
+bool WorldWar::fight(City& city, Field attacker, Field defender, Value now, const AttackerBonuses& own) {
   BSONObject ours = withIllusions(attacker), theirs = withIllusions(defender);
   Encounter encounter{.mode = battle::worldWar,
                       .attacker = ours,
                       .defender = theirs,
                       .gameSettings = tables_.gameSettings,
-                      .now = now};
+                      .now = now,
+                      .own = own};
   Battle::Result result = prepareBattle(encounter).fight(random_);
   Field history = city.record["battleHistory"];
   history.Add(BSONObject{{"stars", result.stars},

@@ -12,6 +12,7 @@
 // `deployMulti`: with so many illusions of itself it fights until the war ends.
 #pragma once
 
+#include "core/ArmyBonuses.h"
 #include "engine/Random.h"
 #include "server/Guards.h"
 
@@ -46,7 +47,7 @@ class WorldWar {
   // Whether it can be attacked, after `playOn`.
   bool isOpen(const std::string& city) const { return record_["cities"][city]["isOpen"].b(); }
   // Joins the armies of its brotherhood, or fights whoever stands there, one after the other. False: too late.
-  bool deploy(const std::string& city, const BSONObject& army, Value now);
+  bool deploy(const std::string& city, const BSONObject& army, Value now, const AttackerBonuses& own = {});
 
  private:
   struct City {
@@ -66,8 +67,8 @@ class WorldWar {
   void close(City& city);
   void sendGuard(City& city, Value now);
 
-  void attack(City& city, BSONObject army, Value now);
-  bool fight(City& city, Field attacker, Field defender, Value now);
+  void attack(City& city, BSONObject army, Value now, const AttackerBonuses& own = {});
+  bool fight(City& city, Field attacker, Field defender, Value now, const AttackerBonuses& own);
   void score(City& city, FieldView army, Value killed);
   void settleOwners(City& city, Value now);
   City* find(const std::string& id);

@@ -205,6 +205,7 @@ quests(900, 'interact', [
   ['foreignMinistryLv', 1, 'ubid', 1, reward(50, 500, 10)],
   ...[20, 100, 500, 2000].map((coins) => ['ubid', 1, 'broDonation', coins, reward(50, 500, 10)]),
 ]);
+quests(950, 'council', [['palaceLv', 2, 'openCouncil', 1, reward(50, 500, 10)], ['palaceLv', 3, 'payRespect', 1, reward(50, 500, 10)]]);
 
 // A row a line.
 function write(name, rows, depth) {
@@ -233,6 +234,13 @@ write('newBrotherhood', {
     curLv: 0, maxLv: 10, factor: 200, unlockLv: n + 1, unlockForeignMinistryLv: Math.ceil((n + 1) / 2), resType: n % 2,
   }])),
 }, 2);
+
+// What the councils can enact, one after the other. Each needs respect (1) or civilisation points (2). The strength is a
+// percentage; that of a mission is the number of its run, and every odd policy helps in the war.
+const civil = { 2: 10, 4: 0, 6: 5, 8: 0, 10: 10, 12: 10, 14: 0, 16: 20 };
+write('policies', Object.fromEntries(Array.from({ length: 16 }, (_, n) => n + 1).map((n) => [`policy${n}`, {
+  status: 0, requireType: n in civil ? 2 : 1, requireNum: n in civil ? 200 * n : n, funcNum: civil[n] ?? n + 1,
+}])), 1);
 
 // The armies of the past, two for each level of the barrack, in the order of their dates. They have what a barrack of
 // that level has brought: each unit of a type adds its strength to that of those before it.

@@ -15,6 +15,8 @@ Lot BroStock::held(const std::string& id, int level) const {
 
 Value BroStock::sellPrice(const std::string& id, int level) const { return broSellPrice(i_.d.db, id, level); }
 
+bool BroStock::maySell() const { return !i_.brotherhood.whyNot(bro::sell); }
+
 Refusal BroStock::sell(const std::string& id, int level, Value amount) {
   Lot there = held(id, level);
   Value price = sellPrice(id, level);

@@ -1,8 +1,12 @@
 #include "brotherhood/BrotherhoodRules.h"
 
+#include "battle/BattleRules.h"
 #include "brotherhood/BroStock.h"
+#include "brotherhood/Wanted.h"
 #include "core/Accounts.h"
+#include "core/Analytics.h"
 #include "core/Censor.h"
+#include "core/Council.h"
 #include "core/Deeds.h"
 #include "core/Donation.h"
 #include "core/Goods.h"
@@ -20,7 +24,10 @@ constexpr Refusal refused(std::string_view key) { return {.reason = Refusal::loc
 }  // namespace
 
 BrotherhoodRules::BrotherhoodRules(DataEngine& i)
-    : Feature(i, "brotherhood"), stock_(std::make_unique<BroStock>(i)) {
+    : Feature(i, "brotherhood"), war(i), stock_(std::make_unique<BroStock>(i)) {
+  i.battle.add(attack::broWar);
+  i.battle.add(way::broWar);
+  i.battle.add(kBroWanted);
   i.parcels.add(service::brotherhoodCreate,
                 {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); }});
   i.parcels.add(service::donateToBrotherhood, {.arrived = [this](FieldView request, FieldView answer) {
@@ -79,6 +86,7 @@ void BrotherhoodRules::send(const Service& service, BSONObject parameters, std::
         FieldView news = (*answer)["brotherhood"];
         if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
         if (!news) i_.sync.beatSoon();
+        takeCouncils(i_.d.db, *answer);
         if ((*answer)["request"] != "success")
           i_.accounts.showErrorInfo(*answer);
         else if (done)
@@ -102,12 +110,13 @@ Cost BrotherhoodRules::createPrice() const {
 
 Refusal BrotherhoodRules::create(const Founding& founding) {
   if (isPlayerInBrotherhood(i_)) return refused("BroNotAllowed");
-  if (founding.name.empty()) return refused("BroNameInput");
+  const std::string name = censorInput(founding.name);
+  if (name.find_first_not_of(' ') == std::string::npos) return refused("BroNameInput");
   if ((founding.name + founding.desc).find('"') != std::string::npos) return refused("InputIllegalQuote");
   if (nameLength(founding.name) > kLongestName) return refused("NameMax18");
   if (Refusal why = i_.goods.lacking(createPrice())) return why;
   bool isSent = i_.parcels.send(service::brotherhoodCreate, createPrice(), "createBrotherhood",
-                                {{"brotherhoodName", censorInput(founding.name)},
+                                {{"brotherhoodName", name},
                                  {"brotherhoodIcon", founding.icon},
                                  {"brotherhoodNation", i_.accounts.getPlayerNation()},
                                  {"brotherhoodDesc", censorInput(founding.desc)}});
@@ -115,12 +124,14 @@ Refusal BrotherhoodRules::create(const Founding& founding) {
 }
 
 void BrotherhoodRules::founded(FieldView record) {
+  if (!record) return;  // the answer came late, and he has left it again from another device
   i_.d.db["interact"]["ubid"] = record["ubid"];
   installBroData(i_, record);
   i_.shell.toast(i_.lng.getText("BroCreated"), "green");
 }
 
 RoutineOf<Answer> BrotherhoodRules::getList() {
+  i_.analytics.event("brotherhoodGetList", "", "", 1);
   BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
   Answer answer = co_await askQuietly(i_, service::brotherhoodGetList, std::move(parameters));
   co_return orNothing(std::move(answer));
@@ -211,10 +222,7 @@ Refusal BrotherhoodRules::donate(const std::vector<Lot>& goods) {
 
 void BrotherhoodRules::donated(FieldView request) {
   const std::vector<Lot> goods = readDonation(i_.d.db, request).value_or(std::vector<Lot>());
-  if (Value coins = coinsFor(goods); coins > 0) {
-    i_.goods.incBroCoin(coins);
-    i_.shell.toast(i_.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
-  }
+  earnBroCoins(i_, coinsFor(goods));
   for (const Lot& lot : goods)
     if (lot.id.empty()) i_.deeds.did(deed::donate, lot.amount, lot.good->name);
 }

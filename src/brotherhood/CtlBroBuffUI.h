@@ -1,6 +1,7 @@
 // The boosts of a brotherhood. Its president raises them, from the treasury.
 #pragma once
 
+#include "brotherhood/BroTreasury.h"
 #include "brotherhood/MemberPanel.h"
 #include "brotherhood/Refused.h"
 #include "engine/RowList.h"
@@ -45,5 +46,6 @@ class CtlBroBuffUI : public MemberPanel {
  private:
   void fill();
 
+  BroTreasury treasury_{this, page.top(30), BroTreasury::line};
   RowList<CtlBroBuffItem> buffs_{this, page.rest()};
 };

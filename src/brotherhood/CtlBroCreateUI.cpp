@@ -30,5 +30,6 @@ void CtlBroCreateUI::update() {
 }
 
 void CtlBroCreateUI::createBrotherhood() {
-  refused(u, i.brotherhood.create({.name = name_.value(), .icon = broIcon_, .desc = desc_.value()}));
+  refused(u,
+          i.brotherhood.create({.name = name_.typedValue(), .icon = broIcon_, .desc = desc_.typedValue()}));
 }

@@ -64,10 +64,6 @@ void CtlBroHallUI::choose(const std::string& memberID) {
 void CtlBroHallUI::update() {
   FieldView record = i.brotherhood.record();
   brotherhood_.set(record);
-  money_.set(record["money"].GetNumber());
-  material_.set(record["material"].GetNumber());
-  timeSand_.set(record["timeSand"].GetNumber());
-  civilizationRes_.set(record["civilizationRes"].GetNumber());
   broCoin_.set(i.goods.held(good::broCoin));
   members_.set(text("BroMemberNr") + ' ' + std::to_string(record["currentMember"].GetNumber()) + '/' +
                std::to_string(record["maxMember"].GetNumber()));

@@ -2,6 +2,7 @@
 // done with a member stands in a pane, in place of the rest.
 #pragma once
 
+#include "brotherhood/BroTreasury.h"
 #include "brotherhood/CtlBroManageUI.h"
 #include "engine/RowList.h"
 #include "ui/BrotherhoodView.h"
@@ -19,8 +20,12 @@ class CtlBroMemberItem : public Choice {
 
   struct Columns {
     explicit Columns(Room room)
-        : title(room.left(104)), contribution(room.right(100)), honor(room.right(100)), name(room.rest()) {}
-    Place title, contribution, honor, name;
+        : contribution(room.right(100)),
+          honor(room.right(100)),
+          who(room.rest()),
+          title(room.left(104)),
+          name(room.rest()) {}
+    Place contribution, honor, who, title, name;
   };
 
  protected:
@@ -52,13 +57,10 @@ class CtlBroHallUI : public Piece {
   Node about_{this, side_};
   Room facts_;
   BrotherhoodView brotherhood_{&about_, facts_.top(72)};
-  Room first_ = facts_.top(30), second_ = facts_.top(30), third_ = facts_.top(30);
-  IconAmount money_{&about_, good::broMoney.picture, first_.rest().column(0, 2)},
-      material_{&about_, good::broMaterial.picture, first_.rest().column(1, 2)},
-      timeSand_{&about_, good::broTimeSand.picture, second_.rest().column(0, 2)},
-      civilizationRes_{&about_, good::broCivilizationRes.picture, second_.rest().column(1, 2)};
-  IconAmount broCoin_{&about_, good::broCoin.picture, third_.rest().column(0, 2)};
-  Text members_{&about_, {}, third_.rest().column(1, 2)};
+  BroTreasury treasury_{&about_, facts_.top(100), BroTreasury::square};
+  Room own_ = facts_.top(30);
+  IconAmount broCoin_{&about_, good::broCoin.picture, own_.left(104)};
+  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), own_.rest(), look::small};
   Place acts_ = facts_.bottom(look::touch);
   Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
                  look::yes},
@@ -68,7 +70,7 @@ class CtlBroHallUI : public Piece {
 
   Node titles_{this, inside_.top(24)};
   CtlBroMemberItem::Columns columns_{ListRow::room()};
-  Text titleTitle_{&titles_, "BroMemberNr"_t, columns_.title, look::small},
+  Text members_{&titles_, {}, columns_.who, look::small},
       honorTitle_{&titles_, "Honor"_t, columns_.honor, look::centred(look::small)},
       contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::centred(look::small)};
   RowList<CtlBroMemberItem> memberList_{this, inside_.rest()};

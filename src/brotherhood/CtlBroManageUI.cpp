@@ -10,7 +10,7 @@
 CtlBroManageUI::CtlBroManageUI(Parent parent, Place place) : Piece(parent, place) {
   startHidden();
   close_.picture = "close";
-  close_.margin = 10;
+  close_.margin = 4;
   name_.setStyle({.size = 20, .colour = look::ink, .bold = true, .wrap = false, .tags = false});
 }
 

@@ -28,7 +28,7 @@ class CtlBroManageUI : public Piece {
   std::string targetUUID_;
   Room inside_ = Place::inside({12, 8, 12, 12});
   Room head_ = inside_.top(look::touch);
-  Button close_{this, {}, [this] { closed(); }, head_.right(look::touch), colours::clear};
+  Button close_{this, {}, [this] { closed(); }, head_.right(look::touch)};
   Text name_{this, {}, head_.rest().row(0, 2, 0)}, title_{this, {}, head_.rest().row(1, 2, 0), look::small};
   Stack buttons_{this, Stack::down, inside_.rest()};
   Button promote_{&buttons_, "Promote"_t, [this] { promote(); }, {0, 0, 0, look::touch}, look::yes},
@@ -47,5 +47,5 @@ class CtlBroManageUI : public Piece {
             [this] { start(confirm(bro::quit, text("QuitConfirm"), nullptr)); },
             {0, 0, 0, look::touch},
             look::danger};
-  Text nothing_{&buttons_, "BroNotAllowed"_t, {}, look::small};
+  Text nothing_{&buttons_, "BroLeadHint"_t, {}, look::small};
 };

@@ -53,6 +53,11 @@ Look marchSpy(const DataEngine&, const Building& building) {
 
 Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }
 Look nonMember(const DataEngine& i, const Building&) { return {!isPlayerInBrotherhood(i)}; }
+// Its stores are closed while they are still in their older form.
+Look stores(const DataEngine& i, const Building&) {
+  if (!isPlayerInBrotherhood(i)) return {false};
+  return {.why = {i.d.db["brotherhood"].HasField("inventoryV2") ? Refusal::none : Refusal::locked}};
+}
 Look war(const DataEngine& i, const Building&) {
   if (!isPlayerInBrotherhood(i)) return {.why = {Refusal::locked}};
   return {.alarm = isBrotherhoodInWar(i)};
@@ -87,7 +92,7 @@ const BuildingAction kActions[] = {
     {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), nonMember},
     {&kind::foreignMinistry, "BtnBroWar", "BtnBattle", panelKey<CtlBroWarUI>(), war},
     {&kind::foreignMinistry, "BtnBroBarrack", "barrack1", panelKey<CtlBroBarrackUI>(), member},
-    {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlBroInventoryUI>(), member},
+    {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlBroInventoryUI>(), stores},
     {&kind::foreignMinistry, "BtnBroBuff", "Lv", panelKey<CtlBroBuffUI>(), member},
 };
 

@@ -1,6 +1,7 @@
 #include "combat/Encounter.h"
 #include "combat/Estimates.h"
 #include "combat/PublicPlayer.h"
+#include "core/BroWar.h"
 
 namespace {
 
@@ -132,9 +133,9 @@ BSONObject writeReport(const Encounter& encounter, const Battle& battle, const B
   report["defenderBuffList"] = buffList(battle.buffs.defender);
   report["mode"] = mode.name;
   report["oppID"] = encounter.oppID;
-  constexpr int kAtWar = 2;
   if (FieldView brotherhood = attacker["brotherhood"], opponent = brotherhood["oppBro"];
-      mode.name == battle::broWar.name && brotherhood["warStatus"] == kAtWar && opponent.HasField("ubid")) {
+      mode.name == battle::broWar.name && broWar::status(brotherhood) == broWar::atWar &&
+      opponent.HasField("ubid")) {
     report["ubid"] = attacker["interact"]["ubid"].text();
     report["oppUBID"] = opponent["ubid"].text();
   }

@@ -1,9 +1,10 @@
 #include "core/BroRights.h"
 
+#include "core/BroWar.h"
+
 namespace {
 
 constexpr Refusal kNotAllowed() { return {.reason = Refusal::locked, .key = "BroNotAllowed"}; }
-constexpr int kAtWar = 2;
 
 }  // namespace
 
@@ -24,7 +25,7 @@ Refusal whyNot(const BroRight& right, FieldView brotherhood, std::string_view uu
     bool isAbove = own == BroRank::president || its < own;
     if (target == uuid || its == BroRank::stranger || !right.concerns(its) || !isAbove) return kNotAllowed();
   }
-  if (!right.inWar && brotherhood["warStatus"] == kAtWar)
+  if (!right.inWar && broWar::status(brotherhood) == broWar::atWar)
     return {.reason = Refusal::locked, .key = "BroManageWait"};
   return {};
 }

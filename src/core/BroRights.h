@@ -34,6 +34,12 @@ inline constexpr BroRight
     upgradeBuff{.from = BroRank::president},
     sell       {.from = BroRank::president},
     donate     {.from = BroRank::member},
+    startWar   {.from = BroRank::president, .inWar = false},
+    fight      {.from = BroRank::member},  // in a war
+    post       {.from = BroRank::member},  // who has robbed him
+    avenge     {.from = BroRank::member},
+    donateToCouncil{.from = BroRank::president},  // if the brotherhood has a seat there,
+    enact      {.from = BroRank::president},      // and if it has the first one
     chat       {.from = BroRank::member};
 // clang-format on
 }  // namespace bro

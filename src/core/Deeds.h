@@ -38,6 +38,7 @@ inline constexpr Deed betGem{"betGem"};
 inline constexpr Deed openBattles{"openBattles"};
 inline constexpr Deed openInventory{"openInventory"};
 inline constexpr Deed openMissions{"openMissions"};
+inline constexpr Deed openCouncil{"openCouncil"};
 // --- Others
 inline constexpr Deed chatWorld{"chatWorld"};
 inline constexpr Deed chatBrotherhood{"chatBrotherhood"};

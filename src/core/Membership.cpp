@@ -1,5 +1,7 @@
 #include "core/Membership.h"
 
+#include "core/BroWar.h"
+#include "core/Goods.h"
 #include "storage/Database.h"
 
 namespace {
@@ -13,8 +15,7 @@ bool isMemberWith(const DataEngine& i, std::string_view uuid, std::string_view r
 std::string getUBID(const DataEngine& i) { return i.d.db["interact"]["ubid"].str(); }
 bool isPlayerInBrotherhood(const DataEngine& i) { return !getUBID(i).empty(); }
 bool isBrotherhoodInWar(const DataEngine& i) {
-  constexpr int kAtWar = 2;
-  return isPlayerInBrotherhood(i) && i.d.db["brotherhood"]["warStatus"] == kAtWar;
+  return isPlayerInBrotherhood(i) && broWar::status(i.d.db["brotherhood"]) == broWar::atWar;
 }
 
 bool isCandidate(const DataEngine& i) {
@@ -25,6 +26,12 @@ bool canVote(const DataEngine& i) { return isPlayerInBrotherhood(i) && i.d.db["b
 bool hasBrotherhoodNews(const DataEngine& i) {
   const Badges& news = i.badges;
   return isPlayerInBrotherhood(i) && (news.newBroChatReceived || (news.newBroApplicant && isOfficer(i)));
+}
+
+void earnBroCoins(DataEngine& i, Value coins) {
+  if (coins <= 0) return;
+  i.goods.incBroCoin(coins);
+  i.shell.toast(i.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
 }
 
 bool isPresident(const DataEngine& i) { return isPresident(i, i.d.uuid); }

@@ -1,12 +1,12 @@
 // Goods that leave with a request: what it costs to found a brotherhood, a donation, troops for a city far away.
 // One step takes them and files the request with the player's data. A success brings what they were given for, a
-// refusal brings them back whole; without an answer the request leaves again at the next start.
+// refusal brings them back whole; without an answer the request leaves again at the next start, on any device.
 //
 //   i.parcels.add(service::brotherhoodCreate, {.arrived = [this](FieldView, FieldView answer) { ... }});
 //   i.parcels.send(service::brotherhoodCreate, {{good::material, price}}, "brotherhood", std::move(request));
 //
-// The server takes the same goods from the player whom it has stored (`server/Spending.h`). The request's
-// "syncKey" makes that it does so once.
+// The server takes the same goods from the player whom it has stored (`server/Spending.h`), and gives him what they
+// were for. The request's "syncKey" makes that it does so once.
 #pragma once
 
 #include "core/Cost.h"

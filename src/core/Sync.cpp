@@ -37,6 +37,12 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
+RoutineOf<void> Sync::beInStep() {
+  if (marked() == Marks{}) co_return;
+  auto outcome = co_await heartbeat();
+  if (outcome == Outcome::resync) resyncWanted();
+}
+
 RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   co_await until([this] { return inFlight_ == 0; });
   Busy inFlight(inFlight_);

@@ -60,6 +60,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"rateBattles"},
     {"syncKeys"},
     {"spentHonor"},  // by sync key
+    {"parcels"},     // whose goods are missing in the amounts
     {"handledMessages"},
     {"rtsMaxPopulation", PlayerInfo::nothing, "playerInfo.rts.maxPopulation"},
     {"rtsCurrentPopulation", PlayerInfo::nothing, "playerInfo.rts.currentPopulation"},

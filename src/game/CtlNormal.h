@@ -8,7 +8,7 @@
 #include "game/CtlResourcePopupDetails.h"
 #include "game/Menu.h"
 #include "quests/GuideLine.h"
-#include "shop/CtlVIPUI.h"
+#include "shop/BtnVIP.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"

@@ -7,6 +7,7 @@
 #include "social/TranslationOffer.h"
 #include "storage/Database.h"
 #include "ui/Badge.h"
+#include "ui/Countdown.h"
 #include "ui/Shaking.h"
 
 class CtlBattleEntranceUI;
@@ -38,8 +39,9 @@ struct Way {
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
   Refusal (*whyNot)(const DataEngine&) = nullptr;  // answers the press
   Errand first = {};
-  std::optional<Deed> opened = {};  // what it tells to have been done
-  std::string_view picture = {};    // of its own, which shakes while there is news
+  std::optional<Deed> opened = {};         // what it tells to have been done
+  std::string_view picture = {};           // of its own, which shakes while there is news
+  Value (*until)(FieldView db) = nullptr;  // the moment to which it counts down
 };
 
 const std::vector<Way>& ways() {
@@ -71,7 +73,11 @@ const std::vector<Way>& ways() {
        .panel = panelKey<CtlKingChestUI>(),
        .hasNews = [](const Badges& b) { return b.newChestAdded || b.isChestReadyToOpen; },
        .picture = "TreasureChest"},
-      {between, "BtnCouncil", panelKey<CtlCouncilUI>()},
+      {.place = between,
+       .name = "BtnCouncil",
+       .panel = panelKey<CtlCouncilUI>(),
+       .opened = deed::openCouncil,
+       .until = [](FieldView db) { return db["councils"]["nextElection"].GetNumber(); }},
       {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
       {.place = between,
        .name = "BtnRank",
@@ -94,6 +100,28 @@ Colour colourOf(Way::Place place) {
   return place == Way::left ? look::danger : place == Way::right ? look::yes : look::nightLight;
 }
 
+// Lies on the upper edge of its button.
+class TimeLeft : public Piece {
+ public:
+  TimeLeft(Parent parent, Value (*until)(FieldView db))
+      : Piece(parent, {-14, -12, kSmall + 28, 22}), until_(until) {}
+
+ protected:
+  void update() override {
+    Value moment = until_(i.d.db);
+    left_.show(moment > i.d.serverTime);
+    left_.until(moment);
+  }
+  void draw(Canvas& canvas) override {
+    if (left_.on()) look::plate(canvas, box().size());
+  }
+
+ private:
+  Value (*until_)(FieldView db);
+  Countdown left_{this, Countdown::readable, Place::inside({2, 0, 2, 0}),
+                  look::centred({.size = 13, .colour = look::inkOnDark})};
+};
+
 }  // namespace
 
 Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
@@ -113,6 +141,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     } else if (way.hasNews) {
       button.make<Badge>(hasNews);
     }
+    if (way.until) button.make<TimeLeft>(way.until);
     buttons_.push_back(&button);
   }
 }

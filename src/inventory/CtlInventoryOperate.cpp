@@ -113,9 +113,9 @@ void CtlInventorySell::update() {
   level_.set(id);
   Value held = stock.held(id, level()).amount, price = stock.sellPrice(id, level());
   count_.setRoom(held);
-  count_.setInteractable(held > 0);
+  count_.setInteractable(held > 0 && stock.maySell());
   price_.set(safeMultiply(count_.amount(), price));
-  setUsable(sell_, count_.amount() > 0 && price > 0);
+  setUsable(sell_, count_.amount() > 0 && price > 0 && stock.maySell());
 }
 
 void CtlInventorySell::sell() {

@@ -17,7 +17,7 @@ BtnBet::BtnBet(Parent parent, const Bet& bet, Words caption, Place place)
 
 void BtnBet::update() {
   const Value price = betPrice(i.d.db, bet_);
-  price_.set(price == Cost::unknown ? "?" : getNumberText(price));
+  price_.set(getPriceText(price));
   setUsable(*this, !whyNotBet(i, bet_));
 }
 

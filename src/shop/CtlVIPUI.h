@@ -26,33 +26,3 @@ class CtlVIPUI : public Panel {
   Stack perks_{this, Stack::down, page.rest()};
   std::vector<Text*> lines_;
 };
-
-// On the main screen: the player's level, and how far he is from the next one.
-class BtnVIP : public Button {
- public:
-  BtnVIP(Parent parent, Place place);
-
- protected:
-  void update() override;
-  void arrange() override;
-  void draw(Canvas& canvas) override;
-
- private:
-  UIEngine& u;
-  Bar process_{this, {}, look::accent, look::nightLight};
-};
-
-// Over everything else, when the player has reached a new level.
-class VIPBadge : public Node {
- public:
-  explicit VIPBadge(Parent parent);
-
-  void rise(int level);
-
- protected:
-  void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-
- private:
-  Image star_{this, "VIPPoints", {12, 12, 56, 56}};
-  Text level_{this, {}, {76, 0, 192, 80}, look::title};
-};

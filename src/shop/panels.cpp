@@ -3,6 +3,7 @@
 #include "shop/CtlShopUI.h"
 #include "shop/CtlVIPUI.h"
 #include "shop/ShopRules.h"
+#include "shop/VIPBadge.h"
 
 void ShopRules::addPanels(UIEngine& u) {
   u.add<CtlShopUI>();

@@ -50,7 +50,7 @@ void AmountPicker::setAmount(Value amount) {
 Value AmountPicker::upTo(float part) const {
   if (one_ == 0) return 0;
   if (rounding_ == fitting) return (part < 1 ? roundEven(static_cast<float>(room_) * part) : room_) / one_;
-  float most = static_cast<float>(room_) / static_cast<float>(one_);
+  double most = static_cast<double>(room_) / static_cast<double>(one_);  // exact also for a great treasure
   return rounding_ == nearest ? roundEven(most * part) : floorWhole(most * part);
 }
 

@@ -9,10 +9,13 @@ void BrotherhoodView::set(FieldView brotherhood) {
   emblem_.show(!known.emblem.empty());
   known.emblem.clear();
   name_.set(known);
-  FieldView level = brotherhood["lv"];
-  level_.show(level.IsNumber());
+  FieldView lv = brotherhood["lv"], total = brotherhood["totalContribution"];
+  const std::string level = "Lv. " + std::to_string(lv.GetNumber());
+  level_.show(lv && total);
   level_.set(broLvProcess(brotherhood, i.d.db["brotherhood"]["BrotherhoodLv"]));
-  level_.label.set("Lv. " + std::to_string(level.GetNumber()));
+  level_.label.set(level);
+  levelAlone_.show(lv && !total);
+  levelAlone_.set(level);
   honor_.set(brotherhood["gloryMedals"].GetNumber());
   relayout();
 }
@@ -31,6 +34,11 @@ void BrotherhoodView::arrange() {
     float width = std::min((size.w - x) / 2, 160.f);
     giveBox(level_, {x, line + (line - 22) / 2, width, 22});
     x += width + 10;
+  }
+  if (levelAlone_.on()) {
+    float width = levelAlone_.wish(0).w;
+    giveBox(levelAlone_, {x, line, width, line});
+    x += width + 14;
   }
   giveBox(honor_, {x, line + 2, size.w - x, line - 4});
 }

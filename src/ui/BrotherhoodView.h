@@ -22,5 +22,6 @@ class BrotherhoodView : public Piece {
   Image emblem_{this};
   GroupLine name_{this};
   Bar level_{this};
+  Text levelAlone_{this};  // of others nobody knows how far the next one is
   IconAmount honor_{this, "Honor"};
 };

@@ -1,5 +1,6 @@
 #include "ui/Format.h"
 
+#include "core/Cost.h"
 #include "engine/Look.h"
 #include "storage/LngManager.h"
 
@@ -31,9 +32,15 @@ std::string getNumberText(Value number) {
   return text;
 }
 
+std::string getPriceText(Value price) { return price == Cost::unknown ? "?" : getNumberText(price); }
+
 std::string getSignedNumberText(Value number) {
   std::string text = getNumberText(number);
   return number < 0 ? text : '+' + text;
+}
+
+std::string getPercentText(Value tenths) {
+  return std::to_string(tenths / 10) + '.' + std::to_string(std::abs(tenths % 10)) + '%';
 }
 
 std::string getAmbiguousNumberText(Value number) {

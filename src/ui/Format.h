@@ -8,7 +8,9 @@
 class LngManager;
 
 std::string getNumberText(Value number);           // 1234567 is "1,234,567"
+std::string getPriceText(Value price);             // "?" while nobody knows it
 std::string getSignedNumberText(Value number);     // "+18", "-15"
+std::string getPercentText(Value tenths);          // "12.5%"
 std::string getAmbiguousNumberText(Value number);  // an estimate: 12,345 is "1?,???"
 
 // For light ground, but for the light green, which needs a dark one.

@@ -36,7 +36,7 @@ void Requirement::update() {
 
 std::string Requirement::words() const {
   const Good* good = lot_.good;
-  std::string amount = lot_.amount == Cost::unknown ? "?" : getNumberText(lot_.amount);
+  std::string amount = getPriceText(lot_.amount);
   if (good == &good::palaceLevel || good == &good::buildingLevel)
     return i.goods.getShowName(lot_) + " Lv. " + amount;
   if (good == &good::broLevel) return text("BroLv") + ' ' + amount;

@@ -122,9 +122,11 @@ void UIEngine::open(PanelKey key, const About& about) {
 }
 
 void UIEngine::openOver(PanelKey key, const About& about) {
-  Below below{popup_, activeBuildingID};
+  std::vector<Below> below = below_;
+  Node* before = popup_.get();
+  if (before && before != &panel(key)) below.push_back({popup_, activeBuildingID});
   open(key, about);
-  if (below.popup != popup_.get()) below_ = std::move(below);
+  below_ = std::move(below);
 }
 
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
@@ -139,8 +141,14 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
 }
 
 void UIEngine::unsetPopupUI() {
-  if (Below below = std::exchange(below_, {}); below.popup)
-    return setPopupUI(*below.popup, std::move(below.building));
+  while (!below_.empty()) {
+    std::vector<Below> below = std::move(below_);
+    Below last = std::move(below.back());
+    below.pop_back();
+    if (last.popup) setPopupUI(*last.popup, std::move(last.building));
+    below_ = std::move(below);
+    if (last.popup) return;
+  }
   if (popup_) {
     popup_->hide();
     helpToaster_.emptyToast();

@@ -1,98 +1,317 @@
-// Brotherhoods as players see them: everything here is pressed.
+// Brotherhoods as players see them: everything here is pressed, in up to three games at once.
 #include "brotherhood/BrotherhoodRules.h"
+#include "brotherhood/CtlBroApplicantsUI.h"
+#include "brotherhood/CtlBroBuffUI.h"
 #include "brotherhood/CtlBroCreateUI.h"
+#include "brotherhood/CtlBroJoinUI.h"
+#include "brotherhood/CtlBroManageUI.h"
+#include "brotherhood/CtlDonationUI.h"
+#include "city/Bank.h"
+#include "city/City.h"
+#include "core/Goods.h"
 #include "core/Membership.h"
+#include "core/Path.h"
+#include "inventory/CtlInventoryOperate.h"
+#include "server/Brotherhoods.h"
+#include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
-
-class CtlBroBuffUI;
-class CtlBroInfoUI;
-class CtlBroInitUI;
-class CtlBroInventoryUI;
 
 namespace {
 
-struct HallByHand : testing::Test {
-  TestServer server;
-  TestFolder first, second;
+class Player : public PlayedGame {
+ public:
+  Player(TestServer& server, const TestFolder& device, std::string_view name, std::string_view password)
+      : PlayedGame(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
+    EXPECT_TRUE(reachesStart()) << hand.screen();
+    logIn(name, password);
+    EXPECT_TRUE(reachesMain()) << hand.screen();
+    hand.advance(0.5);
+    close();  // what greets him
+  }
 
-  static void enter(PlayedGame& game, std::string_view name, std::string_view password) {
-    ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
-    game.logIn(name, password);
-    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  void atMinistry(std::string_view key) { pressAt(kind::foreignMinistry, key); }
+  void pressAt(const BuildingKind& kind, std::string_view key) {
+    hand.press(engine().city.find(kind).title());
+    hand.advance(0.2);
+    hand.press("CtlBuildingPopupButtons/" + text(key));
+    hand.advance(0.5);
   }
-  template <class Panel>
-  static void open(PlayedGame& game) {
-    game.hand.find<UIEngine>().open<Panel>();
-    game.hand.advance(0.5);
+  void close() {
+    while (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
   }
-  static void answerYes(PlayedGame& game) { game.press("Yes"); }
+  // The button of that name in a row, or in a panel.
+  Button& button(const Node& in, std::string_view key) {
+    for (Node* child : in.children())
+      if (auto* button = dynamic_cast<Button*>(child);
+          button && button->shown() && button->caption() == text(key))
+        return *button;
+    throw std::runtime_error("no " + text(key) + " in\n" + hand.screen());
+  }
+  template <class Row>
+  Row& rowOf(std::string_view name) {
+    return hand.find<Text>(name).above<Row>();
+  }
+  template <class Row>
+  void pressIn(std::string_view name, std::string_view key) {
+    Button& pressed = button(rowOf<Row>(name), key);
+    hand.waitUntil([&] { return hand.whyNot(pressed).empty(); });
+    hand.press(pressed);
+  }
+  void choose(const AmountPicker& amount, std::string_view number) {
+    for (Node* part : amount.children())
+      if (dynamic_cast<InputField*>(part)) hand.press(*part);
+    hand.type(number);
+    hand.key(Key::enter);
+  }
+  void give(std::string_view what, std::string_view amount) {
+    for (Node* part : rowOf<CtlDonationItem>(what).children())
+      if (auto* picker = dynamic_cast<AmountPicker*>(part)) choose(*picker, amount);
+  }
+  void type(std::string_view hint, std::string_view words) {
+    press(hint);
+    hand.type(words);
+  }
+  bool toasts(std::string_view key) { return hand.waitFor("ToastMsg/" + text(key)); }
+  Value at(std::string_view path) { return fieldAt(FieldView(engine().d.db), path).GetNumber(); }
+  void set(std::string_view path, Value number) { numberAt(engine().d.db, path).SetNumber(number); }
+  bool hasLetter(std::string_view kind) {
+    return std::ranges::any_of(FieldView(engine().d.db)["interact"]["messages"],
+                               [kind](FieldView message) { return message["msgType"] == kind; });
+  }
 };
 
-TEST_F(HallByHand, AFounderReadsHisNameAsHeTypedIt) {
-  PlayedGame game(server, first.path);
-  enter(game, "grown", "grown");
-  Value material = game.player()["material"]["curPoints"].GetNumber();
-  open<CtlBroInitUI>(game);
-  game.press("Create");
-  Button& create = game.hand.find<Button>("CtlBroCreateUI/" + game.text("Create"));
+struct HallByHand : testing::Test {
+  TestServer server;
+  TestFolder devices[3];
+  std::vector<Player*> players;
 
-  game.press("BroNameHint");
-  game.hand.type("Gatekeepers");
-  game.hand.press(create);
-  ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.sees(game.text("BroNameTaken")); }))
-      << game.hand.screen();
-  EXPECT_GE(game.player()["material"]["curPoints"], material);
+  // While all of them play.
+  bool soon(const std::function<bool()>& condition) {
+    for (int n = 0; n < 300; ++n) {
+      if (condition()) return true;
+      for (Player* player : players) player->hand.advance(0.1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return false;
+  }
+};
 
-  game.hand.find<CtlBroCreateUI>();  // still there, for another name
-  game.hand.press("Gatekeepers");
-  game.hand.type("<b>[1]");
-  game.hand.press(create);
-  ASSERT_TRUE(game.hand.waitUntil([&] { return isPlayerInBrotherhood(game.engine()); }))
-      << game.hand.screen();
-  game.hand.advance(0.5);
-  EXPECT_FALSE(game.hand.seek<CtlBroCreateUI>()) << "The panel for outsiders stayed open";
+TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
+  Player grown(server, devices[0], "grown", "grown");
+  players = {&grown};
+  Hand& hand = grown.hand;
+  grown.atMinistry("BtnBrotherhood");
+  grown.press("Create");
+  Button& create = hand.find<Button>("CtlBroCreateUI/" + grown.text("Create"));
+  grown.set("playerInfo.material.curPoints", 9'999);
+  hand.advance(0.1);
+  EXPECT_FALSE(create.interactable());
+  grown.set("playerInfo.material.curPoints", 12'345);
+  hand.advance(0.1);
 
-  open<CtlBroInfoUI>(game);
-  EXPECT_TRUE(game.hand.sees("Gatekeepers<b>[1]")) << game.hand.screen();
-  EXPECT_TRUE(game.hand.sees(game.text("BroMemberNr") + " 1/30")) << game.hand.screen();
+  grown.type("BroNameHint", "The Gatekeepers of X");
+  hand.key(Key::enter);
+  EXPECT_TRUE(grown.toasts("NameMax18"));
+  auto rename = [&](std::string_view name) {
+    for (Node* child : newestFirst(hand.find<CtlBroCreateUI>().children()))
+      if (dynamic_cast<CensoredField*>(child)) hand.press(*child);  // the name is the upper one
+    for (int n = 0; n < 20; ++n) hand.key(Key::backspace);
+    hand.type(name);
+    hand.press(create);
+  };
+  rename("\"Weavers\"");
+  EXPECT_TRUE(grown.toasts("InputIllegalQuote"));
+  rename("Gatekeepers");
+  EXPECT_TRUE(grown.toasts("BroNameTaken"));
+  EXPECT_GE(grown.at("playerInfo.material.curPoints"), 12'345);
+  rename("<b>[1]");
+  EXPECT_TRUE(grown.toasts("BroCreated"));
+  EXPECT_LT(grown.at("playerInfo.material.curPoints"), 3'000);
+  hand.advance(0.5);
+  EXPECT_FALSE(hand.seek<CtlBroCreateUI>()) << "The panel for outsiders stayed open";
 
-  Value coins = game.player()["broCoin"].GetNumber();
-  game.press("BtnDonate");
-  game.hand.press("CtlDonationItem/0");  // of the last thing that he owns, an item
-  game.hand.type("2");
-  game.hand.key(Key::enter);
-  game.hand.press("CtlDonationUI/" + game.text("BtnDonate"));
-  ASSERT_TRUE(game.hand.waitUntil([&] { return game.player()["broCoin"] > coins; })) << game.hand.screen();
-  game.hand.advance(0.5);
-  EXPECT_TRUE(game.hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
+  grown.atMinistry("BtnBrotherhood");
+  EXPECT_TRUE(hand.sees("CtlBroHallUI/<b>[1]")) << hand.screen();
+  EXPECT_TRUE(hand.sees(grown.text("BroMemberNr") + " 1/30"));
+  EXPECT_TRUE(isPresident(grown.engine()));
+
+  server.type("time +1m");
+  ASSERT_TRUE(soon([&] { return hasBrotherhoodNews(grown.engine()); }));
+  grown.press("Applicants");
+  hand.advance(0.3);
+  EXPECT_FALSE(hasBrotherhoodNews(grown.engine())) << "he has seen them";
+  grown.pressIn<CtlBroApplicantItem>("Emil", "BtnAccept");
+  ASSERT_TRUE(soon([&] { return !hand.sees("CtlBroApplicantsUI/Emil"); }));
+  grown.pressIn<CtlBroApplicantItem>("Greta", "BtnDecline");
+  ASSERT_TRUE(soon([&] { return hand.sees(grown.text("NoApplicants")); }));
+  grown.press("Hall");
+  hand.advance(0.3);
+  EXPECT_TRUE(hand.sees(grown.text("BroMemberNr") + " 2/30")) << hand.screen();
+
+  const Value coins = grown.at("playerInfo.broCoin");
+  grown.press("BtnDonate");
+  hand.advance(0.3);
+  grown.give("Gold", "20000");
+  grown.give("Time sand", "1300");
+  grown.give("Goose feather", "4");
+  EXPECT_TRUE(hand.sees("CtlDonationUI/+28")) << hand.screen();
+  hand.press("CtlDonationUI/" + grown.text("BtnDonate"));
+  ASSERT_TRUE(soon([&] { return grown.at("playerInfo.broCoin") > coins; })) << hand.screen();
+  EXPECT_EQ(grown.at("playerInfo.broCoin"), coins + 28);
+  hand.advance(0.5);
+  EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
+  EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
+  EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
+  EXPECT_TRUE(soon([&] {
+    return grown.at("tasks.task900.done") == 1 && grown.at("tasks.task901.done") == 1;
+  })) << "quests of who is in a brotherhood, and has given 20";
+  EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
+  EXPECT_EQ(grown.at("brotherhood.items.item1.count"), 4);
+
+  grown.close();
+  grown.atMinistry("BtnBroBuff");
+  grown.pressIn<CtlBroBuffItem>("Alchemy", "BtnUpgrade");
+  ASSERT_TRUE(soon([&] { return grown.at("brotherhood.memberBuff.1.curLv") == 1; })) << hand.screen();
+  EXPECT_EQ(grown.at("brotherhood.money"), 7'500);
+  EXPECT_EQ(grown.at("brotherhood.timeSand"), 50);
+
+  grown.close();
+  grown.atMinistry("BtnBroInventory");
+  grown.press("Item");
+  hand.advance(0.3);
+  hand.press("CtlBroInventoryUI/Goose feather (Item)");
+  hand.advance(0.3);
+  grown.choose(hand.find<AmountPicker>(), "2");
+  hand.press("CtlInventorySell/" + grown.text("BtnSell"));
+  ASSERT_TRUE(soon([&] { return grown.at("brotherhood.items.item1.count") == 2; })) << hand.screen();
+  EXPECT_EQ(grown.at("brotherhood.money"), 7'600);
+
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'200) << "what the bank prints since before the boost";
+  grown.close();
+  server.type("time +4h");
+  ASSERT_TRUE(soon([&] { return !Bank(grown.engine().city.find(kind::bank)).isPrinting(); }));
+  grown.pressAt(kind::bank, "BtnAlchemy");
+  EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'464);
 }
 
-TEST_F(HallByHand, APresidentPromotesAndThrowsOut) {
-  auto beatsOften = [](StartOptions& options) { options.heartbeatInterval = 2; };
-  PlayedGame alba(server, first.path, beatsOften), bo(server, second.path, beatsOften);
-  enter(alba, "Alba", "palisade");
-  enter(bo, "Bo", "palisade");
-  open<CtlBroInfoUI>(bo);
-  open<CtlBroInfoUI>(alba);
-  alba.hand.press("CtlBroHallUI/Bo");
-  alba.press("Promote");
-  answerYes(alba);
-  auto isOfficerNow = [&] { return isOfficer(bo.engine()); };
-  ASSERT_TRUE(bo.hand.waitUntil([&] {
-    alba.hand.advance(0.1);
-    return isOfficerNow();
-  })) << alba.hand.screen();
+TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    brotherhoods::change(realm, "gatekeepers")["items"]["item6"] = BSONObject{{"count", 3}};
+  });
+  Player alba(server, devices[0], "Alba", "palisade"), bo(server, devices[1], "Bo", "palisade"),
+      cleo(server, devices[2], "Cleo", "palisade");
+  players = {&alba, &bo, &cleo};
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.type("BroSearchHint", "gate");
+  cleo.hand.key(Key::enter);
+  ASSERT_TRUE(soon([&] { return cleo.hand.sees("CtlBroJoinUI/Gatekeepers") && !cleo.hand.sees("Lanterns"); }))
+      << cleo.hand.screen();
+  cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
 
-  alba.hand.press("CtlBroHallUI/Bo");
-  alba.press("Kick");
-  answerYes(alba);
-  ASSERT_TRUE(bo.hand.waitUntil([&] {
-    alba.hand.advance(0.1);
-    return !isPlayerInBrotherhood(bo.engine());
-  })) << alba.hand.screen();
+  ASSERT_TRUE(soon([&] { return hasBrotherhoodNews(alba.engine()); }));
+  EXPECT_FALSE(hasBrotherhoodNews(bo.engine())) << "he is no officer";
+  alba.atMinistry("BtnBrotherhood");
+  alba.press("Applicants");
+  alba.pressIn<CtlBroApplicantItem>("Cleo", "BtnAccept");
+  ASSERT_TRUE(soon([&] { return isPlayerInBrotherhood(cleo.engine()) && cleo.hasLetter("BroJoined"); }));
+  cleo.hand.advance(0.5);
+  EXPECT_FALSE(cleo.hand.seek<CtlBroJoinUI>());
+
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.press("Chat");
+  cleo.hand.advance(0.5);
+  cleo.type("SendMsgHint", "Here I am");
+  cleo.press("BtnSend");
+  ASSERT_TRUE(soon([&] { return bo.engine().badges.newBroChatReceived; }));
+  bo.atMinistry("BtnBrotherhood");
+  bo.press("Chat");
   bo.hand.advance(0.5);
-  EXPECT_TRUE(bo.hand.sees(bo.text("BroKicked"))) << bo.hand.screen();
+  EXPECT_TRUE(bo.hand.sees("Here I am")) << bo.hand.screen();
+
+  bo.close();
+  bo.atMinistry("BtnBroBuff");
+  EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  bo.close();
+  bo.atMinistry("BtnBroInventory");
+  bo.press("Item");
+  bo.hand.press("CtlBroInventoryUI/Oats (Item)");
+  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
+  bo.close();
+  bo.atMinistry("BtnBrotherhood");
+
+  auto promote = [&] {
+    alba.press("Hall");
+    alba.hand.advance(0.3);
+    alba.hand.press("CtlBroHallUI/Bo");
+    alba.press("Promote");
+    alba.hand.advance(0.3);
+  };
+  promote();
+  alba.press("Yes");
+  ASSERT_TRUE(soon([&] { return isOfficer(bo.engine()) && bo.hasLetter("PromoteToOfficer"); }));
+  promote();
+  EXPECT_TRUE(alba.hand.sees(
+      "Hand the brotherhood over to Bo? The new rank: President. You will be an officer then."))
+      << alba.hand.screen();
+  alba.press("Yes");
+  ASSERT_TRUE(soon([&] { return isPresident(bo.engine()) && bo.hasLetter("PromoteToLeader"); }));
+  EXPECT_FALSE(isPresident(alba.engine()));
+  EXPECT_TRUE(isOfficer(alba.engine()));
+
+  cleo.press("Hall");
+  cleo.press("BtnDonate");
+  bo.press("Hall");
+  bo.hand.advance(0.3);
+  bo.hand.press("CtlBroHallUI/Cleo");
+  bo.press("Kick");
+  bo.press("Yes");
+  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
+  EXPECT_TRUE(cleo.toasts("BroKicked"));
+  cleo.hand.advance(0.5);
+  EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();
+  cleo.engine().shell.open<CtlChatUI>();
+  cleo.press("Brotherhood");
+  cleo.hand.advance(0.3);
+  EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
+  EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+
+  bo.hand.press("CtlBroHallUI/Bo");
+  bo.press("Quit");
+  bo.press("Yes");
+  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
   EXPECT_FALSE(bo.hand.sees("CtlBroInfoUI"));
+  EXPECT_FALSE(bo.hand.sees("ToastMsg/" + bo.text("BroKicked"))) << "he went by himself";
+}
+
+// Whatever a record lacks, or holds in place of words.
+TEST_F(HallByHand, ADamagedRecordShowsTheRest) {
+  Player alba(server, devices[0], "Alba", "palisade");
+  ASSERT_TRUE(alba.hand.waitUntil([&] { return alba.engine().brotherhood.members().size() == 2; }));
+  Field own = alba.engine().d.db["brotherhood"];
+  const BSONObject whole = own.ToBSONObject();
+  const std::string name = "<color=#FF0000>[1]";
+  for (const char* lost :
+       {"members", "memberBuff", "BrotherhoodLv", "applicants", "items", "scrolls", "money"}) {
+    SCOPED_TRACE(lost);
+    BSONObject damaged = whole;
+    damaged["brotherhoodName"] = name;
+    damaged.RemoveField(lost);
+    for (const char* panel : {"BtnBrotherhood", "BtnBroBuff", "BtnBroInventory"}) {
+      own.Set(damaged);
+      alba.atMinistry(panel);
+      EXPECT_EQ(alba.hand.sees("CtlBroHallUI/" + name), panel == std::string("BtnBrotherhood"));
+      alba.close();
+    }
+  }
+  own.Set(whole);
+  Field bo = own["members"][alba.engine().brotherhood.members()[1].key()];
+  bo["memberName"] = name;
+  alba.atMinistry("BtnBrotherhood");
+  alba.hand.press("CtlBroHallUI/" + name);
+  alba.press("Kick");
+  EXPECT_TRUE(alba.hand.sees("Throw " + name + " out of the brotherhood?")) << alba.hand.screen();
+  EXPECT_EQ(alba.platform.log.errors(), 0);
 }
 
 }  // namespace

@@ -53,6 +53,32 @@ TEST(HeartbeatAnswer, TheServersRecordsComeInAndOwnOnesStay) {
   EXPECT_EQ(game.at("brotherhood").Print(), brotherhood) << "no record, no change";
 }
 
+// With a record of its own, the server's tables replace the player's; an update leaves them alone.
+TEST(HeartbeatAnswer, ABrotherhoodComesWholeOrAsAnUpdate) {
+  const struct {
+    const char *ubid, *more, *brotherhood;
+  } cases[] = {
+      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3}})", R"({"lv":2,"Barrack":3})"},
+      {"b1", R"({"brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3}}})",
+       R"({"lv":3,"Barrack":1})"},
+      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3},
+                 "brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3}}})",
+       R"({"lv":3,"Barrack":3})"},
+      {"b1", R"({"brotherhoodUpdate":{"request":"failed","brotherhood":{"lv":3}}})",
+       R"({"Barrack":1,"gone":1})"},
+      {"b1", "{}", R"({"Barrack":1,"gone":1})"},
+      {"", "{}", R"({"Barrack":1,"gone":1})"},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.more);
+    RulesGame game(kPlayer);
+    BSONObject update{{"ubid", one.ubid}};
+    applyHeartbeat(game.i, answerWith(update.Print().c_str(), one.more));
+    EXPECT_EQ(game.at("brotherhood").Print(), one.brotherhood);
+    EXPECT_EQ(game.at("interact.ubid"), one.ubid);
+  }
+}
+
 TEST(HeartbeatAnswer, AnAttackTakesWhatIsThere) {
   const struct {
     const char *report, *filed;

@@ -7,7 +7,10 @@
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "brotherhood/BrotherhoodRules.h"
+#include "engine/Button.h"
 #include "engine/World.h"
+#include "nation/CtlWWBattlePreUI.h"
+#include "nation/CtlWWDeployUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -20,6 +23,8 @@ class RTSLocationDeploy;
 class RTSLocationInfo;
 
 namespace {
+
+constexpr const char* kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
 
 bool holdsRows(const Node& list) {
   return std::ranges::any_of(list.children(), [](Node* child) {
@@ -83,21 +88,24 @@ class AllPanels : public testing::Test {
       auto reports = battle.reports(Report::defender);
       if (reports.empty()) return false;
       u.open<CtlReportUI>(std::optional(reports.front()));
-    } else if (auto place = onTheMap().find(key); place != onTheMap().end()) {
-      u.open(key, place->second);
+    } else if (auto subject = subjects().find(key); subject != subjects().end()) {
+      u.open(key, subject->second);
     } else {
       u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
     }
     return true;
   }
-  // What the panels of the real-time map are about.
-  static const std::map<PanelKey, About>& onTheMap() {
+  // What panels of cities and of the real-time map are about.
+  static const std::map<PanelKey, About>& subjects() {
     static const std::map<PanelKey, About> all{{panelKey<RTSJoinConfirmUI>(), "world1"},
                                                {panelKey<RTSLocationInfo>(), "Throne"},
                                                {panelKey<RTSLocationDeploy>(), "Throne"},
-                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}}};
+                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
+                                               {panelKey<CtlWWBattlePreUI>(), kBern},
+                                               {panelKey<CtlWWDeployUI>(), kBern}};
     return all;
   }
+  static void prepare(PlayedGame& game);  // goes where things are that panels are about
   void visit(PlayedGame& game);
 
   std::string language, mark;  // of its pictures
@@ -105,7 +113,7 @@ class AllPanels : public testing::Test {
   TestFolder device;
 };
 
-void AllPanels::visit(PlayedGame& game) {
+void AllPanels::prepare(PlayedGame& game) {
   ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
   game.hand.advance(5);                               // until the toast of the new day has gone
   game.engine().d.db["playerInfo"]["isAuto"] = true;  // a guest sees more buttons
@@ -115,7 +123,10 @@ void AllPanels::visit(PlayedGame& game) {
   game.engine().shell.exitRTS();
   ASSERT_TRUE(game.hand.waitFor("Menu")) << game.hand.screen();
   complaints(game.platform);
+}
 
+void AllPanels::visit(PlayedGame& game) {
+  prepare(game);
   auto& u = game.hand.find<UIEngine>();
   auto panels = u.panels();  // screens first, before a panel's message lies over them
   std::ranges::stable_partition(panels, [&](PanelKey key) { return dynamic_cast<Screen*>(&u.panel(key)); });
@@ -157,6 +168,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   server.type("fight Cleo grown");
+  server.type("war Bern");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join
@@ -178,6 +190,98 @@ TEST_F(PanelsOfANewPlayer, TellHimWhatIsMissing) {
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   visit(game);
 }
+
+// --- Every button: it opens something, does something, or says why not.
+
+class EveryButton : public AllPanels {
+ protected:
+  EveryButton() : AllPanels("EN", "") {}
+
+  // Those that can be pressed now, in the order in which they lie there. Of rows that look alike one is enough.
+  static void collect(Node& node, const std::string& road, std::vector<Button*>& all,
+                      std::set<std::string>& seen) {
+    if (!node.shown()) return;
+    if (auto* button = dynamic_cast<Button*>(&node);
+        button && button->interactable() && seen.insert(road).second)
+      all.push_back(button);
+    const bool areRows = className(node).starts_with("RowList<");
+    int place = 0;
+    for (Node* child : node.children())
+      collect(*child, road + '/' + className(*child) + (areRows ? "" : std::to_string(place++)), all, seen);
+  }
+  static std::vector<Button*> buttonsOf(Node& panel) {
+    std::vector<Button*> all;
+    std::set<std::string> seen;
+    collect(panel, "", all, seen);
+    return all;
+  }
+
+  static void goBack(PlayedGame& game) {
+    for (int n = 0; n < 8; ++n) {
+      if (game.hand.seek("CtlRewardUI")) game.hand.advance(3);
+      if (game.hand.seek("RTSQuit") && !game.hand.seek<Panel>()) game.engine().shell.exitRTS();
+      else if (game.hand.seek<Panel>() || game.hand.seek("Question")) game.hand.key(Key::escape);
+      else if (game.hand.seek("Menu")) return;
+      game.hand.advance(0.4);
+    }
+  }
+
+  void press(PlayedGame& game, PanelKey key, size_t page);
+  void pressAll(PlayedGame& game);
+
+  std::string silent;
+};
+
+void EveryButton::press(PlayedGame& game, PanelKey key, size_t page) {
+  auto& u = game.hand.find<UIEngine>();
+  for (size_t n = 0;; ++n) {
+    goBack(game);
+    if (!open(game, u, key)) return;
+    if (auto* tabs = game.hand.seek<TabView>()) tabs->choose(page);
+    game.hand.advance(0.5);
+    auto buttons = buttonsOf(u.panel(key));
+    if (n >= buttons.size()) return;
+    std::string words = buttons[n]->caption(), name = className(u.panel(key)) + '/' + std::to_string(page) + '/' + words;
+    if (words == game.text("Logout") || words == game.text("SwitchAccount")) continue;
+    if (std::getenv("LOUD")) std::cerr << name << std::endl;
+    const std::string before = game.hand.screen();
+    try {
+      game.hand.press(*buttons[n]);
+    } catch (const std::exception& why) {
+      silent += name + ": " + why.what() + '\n';
+      continue;
+    }
+    if (!game.hand.waitUntil([&] { return game.hand.screen() != before; }, 1.5)) silent += name + '\n';
+    EXPECT_EQ(complaints(game.platform), "") << name;
+  }
+}
+
+void EveryButton::pressAll(PlayedGame& game) {
+  prepare(game);
+  auto& u = game.hand.find<UIEngine>();
+  for (PanelKey key : u.panels()) {
+    if (dynamic_cast<Screen*>(&u.panel(key)) || dynamic_cast<Layer*>(&u.panel(key))) continue;
+    goBack(game);
+    if (!open(game, u, key)) continue;
+    auto* tabs = game.hand.seek<TabView>();
+    for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) press(game, key, page);
+  }
+  EXPECT_EQ(silent, "");
+}
+
+TEST_F(EveryButton, AnswersANewPlayer) {
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  pressAll(game);
+}
+
+TEST_F(EveryButton, AnswersWhoHasPlayedForDays) {
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
+  pressAll(game);
+}
+
+// --- The kit
 
 TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
   PlayedGame game(server, device.path, [this](StartOptions& options) {

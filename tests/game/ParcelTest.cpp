@@ -25,9 +25,10 @@ struct ParcelTest : testing::Test {
       };
     });
   }
-  void open(RoutineOf<bool> (*how)(Accounts&) = nullptr) {
+  void open(RoutineOf<bool> (*how)(Accounts&) = nullptr) { open(device, how); }
+  void open(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&)) {
     game.reset();
-    game = std::make_unique<PlayedGame>(server, device.path);
+    game = std::make_unique<PlayedGame>(server, folder.path);
     i().parcels.add(service::brotherhoodCreate,
                     {.arrived = [this](FieldView, FieldView) { i().goods.inc(good::item, "item1", 1); }});
     EXPECT_TRUE(how ? game->signIn(how) : game->reachesMain()) << game->hand.screen();
@@ -85,6 +86,32 @@ TEST_F(ParcelTest, LeavesAgainAfterAKillAndIsPaidOnce) {
   }
   EXPECT_GT(houses(), 1) << "nothing has reached the server";
   EXPECT_EQ(worthOnServer(), all);
+}
+
+// The last heartbeat told that the goods were gone, and the parcel never left.
+TEST_F(ParcelTest, LeavesFromAnotherDeviceIfTheFirstOneIsLost) {
+  open(annRegisters);
+  const Value all = worth();
+  TestFolder others[2];
+  for (int n = 0; n < 2; ++n) {
+    const char* name = n == 0 ? "house" : "dear";
+    game->hand.advance(3);
+    BSONObject parcels{
+        {name, BSONObject{{"service", service::brotherhoodCreate.name},
+                          {"request", BSONObject{{"brotherhoodName", name}, {"syncKey", name}}},
+                          {"goods", written({{&good::gem, "", kPrice}})}}}};
+    game.reset();
+    server.with([&](Realm& realm) {
+      Field playerInfo = realm.store.change(record::player, realm.players.find("Ann"))["playerInfo"];
+      playerInfo["gem"].IncNumber(-kPrice);
+      playerInfo["syncKeys"][name] = realm.time.now();
+      playerInfo["parcels"] = parcels;
+    });
+    open(others[n], annLogsIn);
+    ASSERT_TRUE(arrives());
+    EXPECT_EQ(worth(), all) << name;
+  }
+  EXPECT_EQ(houses(), 1);
 }
 
 }  // namespace

@@ -2,16 +2,19 @@
 #include "core/Cities.h"
 #include "core/Deeds.h"
 #include "core/Parcels.h"
+#include "core/Sync.h"
+#include "nation/CityLoot.h"
 #include "nation/Deployment.h"
 #include "nation/NationRules.h"
 #include "net/RemoteDatabaseX.h"
+#include "server/Brotherhoods.h"
 #include "server/Examples.h"
 #include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
 
-const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
+const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0", kBakers = "bakers";
 
 struct DeploymentTest : testing::Test {
   TestServer server;
@@ -22,7 +25,8 @@ struct DeploymentTest : testing::Test {
   DeploymentTest() {
     server.with([](Realm& realm) {
       settleExample(realm, "grown");
-      realm.store.change(record::player, realm.players.find("grown"))["interact"]["ubid"] = "b";
+      brotherhoods::found(realm, {.name = "Bakers", .icon = "bro1", .nation = "FR", .desc = ""}, kBakers);
+      brotherhoods::join(realm, kBakers, realm.players.find("grown"));
       realm.store.save();
     });
     server.type("war Bern");
@@ -59,6 +63,13 @@ struct DeploymentTest : testing::Test {
     game->hand.advance(0.1);
     return game->hand.waitUntil([&] { return !i().parcels.isUnderway(service::uploadCityBattleDetails); });
   }
+  // Those that he has of wars, by their types.
+  std::map<std::string, FieldView> letters() {
+    std::map<std::string, FieldView> all;
+    for (FieldView letter : FieldView(i().d.db)["interact"]["messages"])
+      if (letter["ucid"] == kBern) all[letter["msgType"].str()] = letter;
+    return all;
+  }
   BSONObject bern() {
     return server.with(
         [](Realm& realm) { return BSONObject(realm.store.read("worldWar")["cities"][kBern]); });
@@ -84,7 +95,28 @@ TEST_F(DeploymentTest, HalfOfAnArmyTakesACity) {
   server.type("time +1s");
   game->hand.advance(1);
   i().r.request(service::queryCitiesDataByIDs, {{"requestedCitiesID", BSONObject::arr({kBern})}});
-  EXPECT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }));
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }));
+
+  i().sync.beatSoon();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return letters().size() == 3; })) << letters().size();
+  FieldView rewards = letters()["CityRankRewards"]["rewards"];
+  EXPECT_NEAR(static_cast<double>(rewards["money"].GetNumber()), 15'000, 250) << rewards.Print();
+  EXPECT_NEAR(static_cast<double>(rewards["timeSand"].GetNumber()), 300, 5);
+  EXPECT_NEAR(static_cast<double>(rewards["civilizationRes"].GetNumber()), 600, 10);
+  EXPECT_EQ(rewards["chest"], 1);
+  EXPECT_EQ(letters()["CityOccupied"]["ucid"], kBern);
+  EXPECT_EQ(letters()["BroCityRewards"]["rewards"]["money"], 1000);
+  EXPECT_EQ(letters()["BroCityRewards"]["winnerName"], "grown");
+
+  for (Value left = 3; left > 0; --left) {
+    EXPECT_EQ(getOccupiedCityLootLeft(i(), kBern), left);
+    EXPECT_FALSE(occupiedCityLoot(i(), kBern));
+    game->hand.advance(1);
+    game->press("BetOK");
+    EXPECT_TRUE(occupiedCityLoot(i(), kBern)) << "he has to wait";
+    game->hand.advance(10);
+  }
+  EXPECT_EQ(occupiedCityLoot(i(), kBern).reason, Refusal::gone);
 }
 
 TEST_F(DeploymentTest, WhoComesTooLateComesBack) {
@@ -99,11 +131,21 @@ TEST_F(DeploymentTest, WhoComesTooLateComesBack) {
   EXPECT_EQ(game->player()["wwBattleCount"].GetNumber(), 0);
 }
 
+// His brotherhood holds the field, so nobody falls.
 TEST_F(DeploymentTest, AKillLosesNobody) {
+  server.with([](Realm& realm) {
+    realm.store.change("worldWar")["cities"][kBern]["field"] = kBakers;
+    realm.store.save();
+  });
   const Value all = atHome();
+  auto inBern = [&] {
+    Value troops = 0;
+    const BSONObject city = bern();
+    for (FieldView army : city["battling"]) troops += count(army["units"]);
+    return troops;
+  };
   for (double moment : {0.0, 0.1, 3.0}) {
     SCOPED_TRACE(moment);
-    const Value before = atHome();
     server.with([](Realm& realm) { realm.switches.lose = true; });
     ASSERT_FALSE(i().nation.deploy(kBern, part(4)));
     game->hand.advance(moment);
@@ -113,9 +155,9 @@ TEST_F(DeploymentTest, AKillLosesNobody) {
     ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
     ASSERT_TRUE(arrives());
     ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }));
-    EXPECT_TRUE(atHome() == before || game->player()["wwBattleCount"] > 0);
+    EXPECT_EQ(atHome() + inBern(), all);
   }
-  EXPECT_LT(atHome(), all) << "nothing has reached the server";
+  EXPECT_GT(inBern(), 0) << "nothing has reached the server";
   game->hand.advance(3);
   Value known = server.with([](Realm& realm) {
     return count(realm.store.read(record::player, realm.players.find("grown"))["units"]);

@@ -43,7 +43,7 @@ TEST_F(NationTest, CitiesAreToldOnceAndThenWhenTheyChange) {
   EXPECT_LT(changed["requestedCitiesData"].Count(), 20);
   EXPECT_FALSE(changed.HasField("playerRankData3"));
 
-  server.type("time +1d");
+  server.type("time +23h");
   BSONObject later = ask(service::queryCitiesDataByIDs, {{"updateRank", true}})["citiesData"];
   EXPECT_EQ(later["requestedCitiesData"].Count(), 419);
   FieldView first = later["brotherhoodRankData3"][0];

@@ -204,7 +204,7 @@ TEST_F(RTSMapTest, ItIsMovedByHand) {
   const Point middle{480, 180};
   for (int finger : {0, 1})
     game.hand.send(
-        {.kind = InputEvent::press, .at = middle + Point{finger ? 50.f : -50, 0}, .touch = finger});
+        {.kind = InputEvent::press, .at = middle + Point{finger ? 50.f : -50.f, 0}, .touch = finger});
   for (float apart = 50; apart <= 100; apart += 5)
     for (int finger : {0, 1})
       game.hand.send(

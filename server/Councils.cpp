@@ -1,0 +1,209 @@
+#include "server/Councils.h"
+
+#include "core/Council.h"
+#include "server/Brotherhoods.h"
+#include "server/Call.h"
+#include "server/Guards.h"
+#include "server/Nation.h"
+
+namespace {
+
+// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}], "enacted": {"policy4": when, everywhere}}.
+// Seats hold players' brotherhoods alone.
+constexpr std::string_view kCouncils = "councils";
+// What a council was given and has decided in its term. It begins when somebody of its nation first asks.
+constexpr std::string_view kCouncil = "nations/*/council";
+
+constexpr Value kDay = 86'400'000, kTerm = 7 * kDay;
+
+std::string keyOf(int policy) { return "policy" + std::to_string(policy); }
+
+// Who a brotherhood is now, and who leads it. Nothing: it has ended.
+BSONObject infoOf(Realm& realm, const std::string& ubid) {
+  FieldView record = realm.store.read(record::brotherhood, ubid);
+  if (!record["brotherhoodName"]) return {};
+  BSONObject info = brotherhoods::nameOf(realm, ubid);
+  for (FieldView member : record["members"])
+    if (member["president"] == 1)
+      info["president"] = realm.store.read(record::player, member.key())["playerInfo"]["username"];
+  return info;
+}
+
+BSONObject guardSeat(Realm& realm, std::string_view nation) {
+  Guards guards(realm.tables["cities/citiesHash"], realm.tables["cities/countryCapitalMap"],
+                realm.tables["madeOpponents"]);
+  BSONObject leader = guards.army(std::string(nation))["data"], info = leader["brotherhood"];
+  info["president"] = leader["username"];
+  return {{"ubid", Guards::ubid(nation)}, {"brotherhoodInfo", info}};
+}
+
+BSONObject seatsOf(Realm& realm, FieldView term, std::string_view nation) {
+  BSONObject seats = BSONObject::arr();
+  if (!term) return seats;
+  for (FieldView seat : term["seats"][nation]) seats.Add(seat);
+  seats.Add(guardSeat(realm, nation));
+  for (Value n = 0; n < seats.Count(); ++n) seats[n]["rank"] = n + 1;
+  return seats;
+}
+
+// A mission that is begun again is its next run.
+void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
+  Field policies = realm.store.change(kCouncil, nation)["policies"];
+  policies.AddField(keyOf(policy), DataTree::obj());
+  Field own = policies[keyOf(policy)];
+  own["status"] = 1;
+  own["funcStart"] = time;
+  own["funcEnd"] =
+      isMissionPolicy(policy) ? time + kDay : realm.store.read(kCouncils)["nextElection"].GetNumber();
+  if (isMissionPolicy(policy)) own["funcNum"] = own["funcNum"].GetNumber() + 1;
+}
+
+// Which run each mission has come to outlasts elections.
+void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
+  BSONObject before = realm.store.read(kCouncil, nation);
+  Field council = realm.store.change(kCouncil, nation);
+  council["term"] = terms.Count();
+  council["respect"] = 0;
+  council["civPoints"] = DataTree::obj();
+  council["policies"] = DataTree::obj();
+  council["guardDecides"] = terms[terms.Count() - 1]["begins"].GetNumber();
+  for (auto [key, policy] : FieldView(before)["policies"])
+    if (policy["funcNum"])
+      council["policies"][key] =
+          BSONObject{{"status", 0}, {"funcNum", policy["funcNum"]}, {"funcStart", policy["funcStart"]}};
+}
+
+// A guard that leads enacts the next policy each day.
+void decideForGuard(Realm& realm, std::string_view nation) {
+  auto next = [&] {
+    int policy = 1;
+    while (policy <= kPolicies &&
+           realm.store.read(kCouncil, nation)["policies"][keyOf(policy)]["status"] == 1)
+      ++policy;
+    return policy;
+  };
+  while (true) {
+    Value when = realm.store.read(kCouncil, nation)["guardDecides"].GetNumber();
+    int policy = next();
+    if (when > realm.time.now() || policy > kPolicies) return;
+    enactAt(realm, nation, policy, when);
+    realm.store.change(kCouncil, nation)["guardDecides"] = when + kDay;
+  }
+}
+
+void goOn(Realm& realm, std::string_view nation) {
+  worldWar(realm);  // and its elections
+  FieldView terms = realm.store.read(kCouncils)["terms"];
+  FieldView council = realm.store.read(kCouncil, nation);
+  if (!council || council["term"] != terms.Count()) beginTerm(realm, nation, terms);
+  for (auto [key, when] : realm.store.read(kCouncils)["enacted"])
+    if (when > realm.store.read(kCouncil, nation)["policies"][key]["funcStart"].GetNumber())
+      enactAt(realm, nation, policyNumber(key), when.GetNumber());
+  if (terms.Count() > 0 && !terms[terms.Count() - 1]["seats"][nation]) decideForGuard(realm, nation);
+}
+
+// The table tells what each one needs and does.
+BSONObject policiesOf(Realm& realm, FieldView council) {
+  BSONObject policies = BSONObject::obj();
+  std::string strongest;
+  for (int policy = 1; policy <= kPolicies; ++policy) {
+    std::string key = keyOf(policy);
+    policies[key] = DataTree::obj();
+    for (FieldView part : {realm.tables["policies"][key], council["policies"][key]})
+      for (auto [name, value] : part) policies[key][name] = value;
+    if (isWarPolicy(policy) && policies[key]["status"] == 1) strongest = key;
+  }
+  policies["activeBuffPolicy"] = strongest;
+  policies["nationMission"] = DataTree::obj();
+  if (FieldView result = council["nationMission"]) policies["nationMission"] = result;
+  return policies;
+}
+
+}  // namespace
+
+namespace councils {
+
+std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+
+std::optional<Value> dueElection(Realm& realm) {
+  Value now = realm.time.now();
+  FieldView next = realm.store.read(kCouncils)["nextElection"];
+  if (!next) realm.store.change(kCouncils)["nextElection"] = now + kDay;
+  if (!next || next > now) return {};
+  return now - (now - next.GetNumber()) % kTerm;
+}
+
+void elect(Realm& realm, Value time, FieldView brotherhoods) {
+  constexpr int kSeats = 4;
+  std::vector<FieldView> best;
+  for (FieldView one : brotherhoods)
+    if (one["score"] > 0 && !Guards::isGuard(one.key())) best.push_back(one);
+  std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  BSONObject seats = BSONObject::obj();
+  for (FieldView one : best) {
+    BSONObject info = infoOf(realm, one.key());
+    if (!info) continue;
+    std::string nation = info["brotherhoodNation"].text();
+    seats.AddField(nation, DataTree::arr());
+    if (seats[nation].Count() < kSeats)
+      seats[nation].Add(BSONObject{{"ubid", one.key()}, {"brotherhoodInfo", info}});
+  }
+  Field councils = realm.store.change(kCouncils);
+  councils.AddField("terms", DataTree::arr());
+  councils["terms"].Add(BSONObject{{"begins", time}, {"seats", seats}});
+  councils["nextElection"] = time + kTerm;
+}
+
+BSONObject shown(Realm& realm, std::string_view nation) {
+  if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
+  goOn(realm, nation);
+  FieldView all = realm.store.read(kCouncils), terms = all["terms"],
+            council = realm.store.read(kCouncil, nation);
+  BSONObject policies = policiesOf(realm, council), seats = seatsOf(realm, terms[terms.Count() - 1], nation);
+  Value strength = policies[policies["activeBuffPolicy"].str()]["funcNum"].GetNumber(), civPoints = 0;
+  for (Field seat : seats) {
+    seat["civPoints"] = council["civPoints"][seat["ubid"].str()].GetNumber();
+    seat["buff"] = 100 * strength;
+    if (BSONObject info = infoOf(realm, seat["ubid"].text())) seat["brotherhoodInfo"] = info;
+    civPoints = safeAdd(civPoints, seat["civPoints"].GetNumber());
+  }
+  BSONObject history = BSONObject::arr();
+  for (Value n = 0; n + 1 < terms.Count(); ++n)
+    history.Add(BSONObject::arr({seatsOf(realm, terms[n], nation)[0]}));  // only who led is shown
+  return {{"nextElection", all["nextElection"]},
+          {"current", BSONObject{{"brotherhoods", seats},
+                                 {"civPoints", civPoints},
+                                 {"respect", council["respect"]},
+                                 {"shopBuff", 0},
+                                 {"policies", policies}}},
+          {"history", history}};
+}
+
+void payRespect(Realm& realm, std::string_view nation) {
+  goOn(realm, nation);
+  realm.store.change(kCouncil, nation)["respect"].IncNumber(1);
+}
+
+void donate(Realm& realm, std::string_view nation, const std::string& ubid, Value civilizationRes) {
+  goOn(realm, nation);
+  Field points = realm.store.change(kCouncil, nation)["civPoints"];
+  points.AddField(ubid, 0);
+  points[ubid].IncNumber(civilizationRes);
+}
+
+void enact(Realm& realm, std::string_view nation, int policy) {
+  goOn(realm, nation);
+  enactAt(realm, nation, policy, realm.time.now());
+}
+
+void enactEverywhere(Realm& realm, int policy) {
+  Field councils = realm.store.change(kCouncils);
+  councils.AddField("enacted", DataTree::obj());
+  councils["enacted"][keyOf(policy)] = realm.time.now();
+}
+
+void setNationMission(Realm& realm, std::string_view nation, const BSONObject& result) {
+  realm.store.change(kCouncil, nation)["nationMission"] = result;
+}
+
+}  // namespace councils

@@ -1,0 +1,42 @@
+#include "battle/CtlExpeditionEnemyUI.h"
+
+#include "core/Goods.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+CtlExpeditionEnemyUI::CtlExpeditionEnemyUI(Parent parent) : Piece(parent, {0, 0, size.w, size.h}) {
+  chest_.picture = "TreasureChest";
+  chest_.face = colours::clear;
+  resurrect_.picture = "iconGem";
+}
+
+void CtlExpeditionEnemyUI::set(size_t number, FieldView opponent) {
+  number_ = number;
+  player_.set(PlayerLine::read(opponent["playerInfo"]));
+  units_.set(opponent["units"], opponent["units"]);
+}
+
+void CtlExpeditionEnemyUI::update() {
+  const Expedition& expedition = i.battle.expedition;
+  const Expedition::Fought* battle = expedition.fought(number_);
+  const bool isOn = battle && i.d.serverTime < battle->until, isLost = expedition.isLost(number_);
+  const bool isWon = battle && !isOn && !isLost;
+  battling_.show(isOn);
+  if (isOn) battling_.set(Expedition::battleTime - (battle->until - i.d.serverTime), Expedition::battleTime);
+  stars_.show(isWon);
+  if (isWon) stars_.set(battle->stars, 3);
+  chest_.show(isWon);
+  setUsable(chest_, expedition.hasChest(number_));
+  lost_.show(isLost);
+  resurrect_.show(isLost);
+  if (!isLost) return;
+  const Value price = i.gemUsage.price("expeditionResurrect");
+  resurrect_.setCaption(getPriceText(price));
+  setUsable(resurrect_, i.goods.lacking({{good::gem, price}}));
+}
+
+void CtlExpeditionEnemyUI::draw(Canvas& canvas) {
+  canvas.box({0, 0, size.w, size.h}, i.battle.expedition.fought(number_) ? look::chosen : look::row,
+             look::round);
+}

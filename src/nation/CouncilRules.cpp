@@ -1,0 +1,95 @@
+#include "nation/CouncilRules.h"
+
+#include "brotherhood/BrotherhoodRules.h"
+#include "core/Analytics.h"
+#include "core/Council.h"
+#include "core/Deeds.h"
+#include "core/GemPrices.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
+#include "core/Parcels.h"
+#include "core/Sync.h"
+#include "engine/Platform.h"
+#include "storage/Database.h"
+#include "storage/GameSettings.h"
+
+CouncilRules::CouncilRules(DataEngine& i) : i_(i) {
+  i.parcels.add(service::payRespectToCouncil, {.arrived = [this](FieldView request, FieldView answer) {
+                  takeCouncils(i_.d.db, answer);
+                  respected(request["gem"].GetNumber());
+                }});
+}
+
+// --- Respect
+
+Value CouncilRules::respectPrice() const { return getCouncilRespectPrice(i_.d.db); }
+
+Value CouncilRules::respectUntil() const {
+  return FieldView(i_.d.db)["playerInfo"]["councilTributeUntil"].GetNumber();
+}
+
+Refusal CouncilRules::whyNotPayRespect() const {
+  if (i_.d.serverTime < respectUntil() || i_.parcels.isUnderway(service::payRespectToCouncil))
+    return {Refusal::upgrading};
+  return i_.goods.lacking({{good::money, respectPrice()}});
+}
+
+Refusal CouncilRules::payRespect() {
+  if (Refusal why = whyNotPayRespect()) return why;
+  i_.platform.game().start(sendRespect());
+  return {};
+}
+
+Value CouncilRules::drawReward() {
+  constexpr Value kLeast = 5;
+  double worth = static_cast<double>(calcResourceToGem(i_, respectPrice(), good::money));
+  Value most = FieldView(i_.d.db)["gameSettings"]["maxCouncilGem"].GetNumber();
+  return std::min(most, std::max(kLeast, roundEven(i_.random.fraction() * worth)));
+}
+
+Routine CouncilRules::sendRespect() {
+  Waiting cover = i_.shell.wait();
+  co_await i_.sync.beInStep();
+  i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
+                  {{"count", 1}, {"gem", drawReward()}});
+}
+
+void CouncilRules::respected(Value gems) {
+  constexpr Value kHour = 3'600'000;
+  Value pause = safeMultiply(i_.gameSettings.getConstInt("COUNCIL_TRIBUTE_CD"), kHour);
+  i_.d.db["playerInfo"]["councilTributeUntil"] = safeAdd(i_.d.serverTime, pause);
+  i_.goods.incGem(gems, "payRespect");
+  i_.deeds.did(deed::payRespect);
+  i_.shell.toast(i_.lng.getText("SaluteReward", {std::to_string(gems)}), "green");
+  i_.analytics.event("gemCouncilRespect", "", "", gems);
+  i_.analytics.event("payRespectToCouncil", "", "", 1);
+}
+
+// --- What presidents do
+
+Value CouncilRules::donatable() const { return i_.brotherhood.record()["civilizationRes"].GetNumber(); }
+
+Refusal CouncilRules::whyNotDonate() const {
+  if (!isBrotherhoodInCouncil(i_.d.db, getUBID(i_)))
+    return {.reason = Refusal::locked, .key = "SCDonateBroNotIn"};
+  if (i_.brotherhood.whyNot(bro::donateToCouncil))
+    return {.reason = Refusal::locked, .key = "SCDonateLeaderOnly"};
+  return {};
+}
+
+Refusal CouncilRules::donate(Value civilizationRes) {
+  if (Refusal why = whyNotDonate()) return why;
+  Value count = std::min(civilizationRes, donatable());
+  if (count <= 0) return {Refusal::missing};
+  return i_.brotherhood.change(bro::donateToCouncil, service::donateCivToCouncil, {{"count", count}});
+}
+
+Refusal CouncilRules::activatePolicy(int policy) {
+  FieldView db = i_.d.db;
+  if (!getCouncilPolicyRequireCheck(db, policy) || !isCouncilPolicyOpen(db, policy, i_.d.serverTime))
+    return {Refusal::gone};
+  if (!hasFirstSeat(db, getUBID(i_)) || i_.brotherhood.whyNot(bro::enact))
+    return {.reason = Refusal::locked, .key = "PolicyLeaderHint"};
+  return i_.brotherhood.change(bro::enact, service::councilActivatePolicy,
+                               {{"policyID", "policy" + std::to_string(policy)}});
+}

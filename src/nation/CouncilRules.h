@@ -1,0 +1,34 @@
+// What a player does for the council of his nation. Its record is the server's, and core/Council.h tells what is in it.
+//
+//   if (Refusal why = i.nation.council.payRespect()) u.toast(why.text(i.lng), "red");
+#pragma once
+
+#include "core/DataEngine.h"
+#include "core/Refusal.h"
+#include "engine/Routine.h"
+
+class CouncilRules {
+ public:
+  explicit CouncilRules(DataEngine& i);
+
+  // Everybody, every few hours: it costs gold and brings gems.
+  Value respectPrice() const;
+  Value respectUntil() const;  // when he can do it again
+  Refusal whyNotPayRespect() const;
+  Refusal payRespect();
+
+  // The president of a brotherhood with a seat, from its treasury.
+  Value donatable() const;
+  Refusal whyNotDonate() const;
+  Refusal donate(Value civilizationRes);
+
+  // The president of the brotherhood with the first seat.
+  Refusal activatePolicy(int policy);
+
+ private:
+  Routine sendRespect();
+  Value drawReward();
+  void respected(Value gems);
+
+  DataEngine& i_;
+};

@@ -1,0 +1,28 @@
+// The player pays his respect to the council, for gold. It brings him some gems.
+#pragma once
+
+#include "nation/NationRules.h"
+#include "ui/Panel.h"
+#include "ui/Requirement.h"
+#include "ui/Usable.h"
+
+class CtlCouncilPayRespect : public Panel {
+ public:
+  explicit CtlCouncilPayRespect(UIEngine& u) : Panel(u, "CouncilSaluteTitle"_t, {620, 300}) {}
+
+ protected:
+  void onShown() override { update(); }
+  void update() override {
+    price_.set({&good::money, "", i.nation.council.respectPrice()});
+    setUsable(pay_, !i.nation.council.whyNotPayRespect());
+  }
+
+ private:
+  void doDonation() {
+    if (!i.nation.council.payRespect()) u.unsetPopupUI();
+  }
+
+  Button pay_{this, "SCSalute"_t, [this] { doDonation(); }, page.bottom({240, look::line}), look::yes};
+  Text hint_{this, "CouncilSaluteHint"_t, page.top(60), look::small};
+  Requirement price_{this, page.rest().middle({240, 44})};
+};

@@ -1,0 +1,49 @@
+#include "nation/CtlCouncilProclamationItem.h"
+
+#include "core/Council.h"
+#include "core/MissionKind.h"
+#include "quests/CtlMissionUI.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+namespace {
+
+// Policies that do the same share a text.
+int textOf(int policy) { return isWarPolicy(policy) ? 1 : policy == 16 ? 2 : policy; }
+
+}  // namespace
+
+std::string CtlCouncilProclamationItem::getCouncilPolicyDesc() const {
+  auto mission = std::ranges::find(kMissionKinds, policy_, &MissionKind::policy);
+  if (mission != kMissionKinds.end()) return text("PolicyDescAdd", text(mission->name));
+  Value percent = getCouncilPolicy(i.d.db, policy_)["funcNum"].GetNumber();
+  return text("policy" + std::to_string(textOf(policy_)) + "Desc",
+              getGreenText(std::to_string(percent) + '%'));
+}
+
+void CtlCouncilProclamationItem::update() {
+  FieldView policy = getCouncilPolicy(i.d.db, policy_);
+  bool isActive = policy["status"] == 1, isOpen = isCouncilPolicyOpen(i.d.db, policy_, i.d.serverTime),
+       isMet = getCouncilPolicyRequireCheck(i.d.db, policy_);
+  index_.set(std::to_string(policy_));
+  desc_.set(getCouncilPolicyDesc());
+  star_.grey = !isActive;
+  for (Node* part : std::initializer_list<Node*>{&activate_, &sign_, &needed_}) part->show(isOpen);
+  setUsable(activate_, isMet);
+  sign_.set(isMet ? "button-ok" : "button-no");
+  needed_.set(text(policy["requireType"] == 1 ? "NeedRespect" : "NeedCivilization",
+                   getNumberText(policy["requireNum"].GetNumber())));
+  bool isMission = isMissionPolicy(policy_);
+  active_.show(!isOpen && !isMission);
+  mission_.show(!isOpen && isMission);
+  left_.show(!isOpen && isMission);
+  left_.until(policy["funcEnd"].GetNumber());
+}
+
+void CtlCouncilProclamationItem::activePolicy() {
+  if (Refusal why = i.nation.council.activatePolicy(policy_); why && !why.key.empty())
+    u.toast(why.text(i.lng), "red");
+}
+
+void CtlCouncilProclamationItem::switchToMission() { u.openAt<CtlMissionUI>("Mission"); }
