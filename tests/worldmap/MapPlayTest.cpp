@@ -35,6 +35,8 @@ struct MapPlayTest : testing::Test {
         if (isMade(place.holder)) place = {.resLeft = place.resLeft, .standing = place.standing};
       }
       arena.places[kKano].resLeft = 30'000;  // as when the round began
+      arena.seed = 1;                        // the next fights always end in the same way
+      arena.draws = 0;
       ++arena.kept;
       ++arena.version;
       realm.store.change("arenas/*/arena", uaid).Set(arenaRecord(arena));
@@ -115,6 +117,8 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   server.type("time +70s");
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).fighting() == MapPlace::Side::player; }));
+  ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{"Crossbowman", 10}}));
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("troopsFight")); }));
   server.type("time +30s");
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).ownerInfo()["username"] == "Cleo"; }));

@@ -40,7 +40,7 @@ struct Marcher {
     return isIn(uaid);
   }
   bool joins(const std::string& uaid = "world1", const std::string& type = "World") {
-    return i.worldMap.joinArena(uaid, type) && isIn(uaid);
+    return !i.worldMap.joinArena(uaid, type) && isIn(uaid);
   }
 
   // --- What he presses
@@ -92,7 +92,7 @@ struct Marcher {
 
   // --- By the rules alone
   bool sends(const char* from, const std::string& to, std::map<std::string, Value> units) {
-    return i.worldMap.deploy({.sourceCity = from, .targetCity = to, .units = std::move(units)});
+    return !i.worldMap.deploy({.sourceCity = from, .targetCity = to, .units = std::move(units)});
   }
   Value held(std::string_view path) { return fieldAt(FieldView(i.d.db), path).GetNumber(); }
   Value camp(const char* type = "lightInfantry") { return held("units." + std::string(type) + ".own"); }
