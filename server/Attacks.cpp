@@ -201,6 +201,8 @@ BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Val
                       .unitTable = realm.tables["Units"],
                       .now = time,
                       .own = attackerBonuses(realm, attacker),
+                      .isNationWar = areAtWar(realm, attacker["playerInfo"]["nation"].str(),
+                                              attack.defender["playerInfo"]["nation"].str()),
                       .ignoresShield = offers::isShielded(realm, attack.id),
                       .finds = findsOf(Loot(attacker, time, realm.random), mode)};
   Battle battle = prepareBattle(encounter);

@@ -206,6 +206,11 @@ FieldView worldWar(Realm& realm) {
   return realm.store.read(kWorldWar);
 }
 
+bool areAtWar(Realm& realm, std::string_view nation, std::string_view other) {
+  auto enemies = nationsAtWar(nation, realm.tables["cities/countryCapitalMap"], worldWar(realm)["cities"]);
+  return std::ranges::find(enemies, other) != enemies.end();
+}
+
 AttackerBonuses attackerBonuses(Realm& realm, FieldView player) {
   FieldView cities = worldWar(realm)["cities"];
   std::string uuid = player["playerInfo"]["uuid"].str();
