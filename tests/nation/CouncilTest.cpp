@@ -5,22 +5,31 @@
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
-#include "tests/shared/PlayerByHand.h"
+#include "tests/shared/PlayedGame.h"
 #include "ui/AmountPicker.h"
 
 namespace {
 
 const std::string kBakers = "bakers";
 
-struct Player : PlayerByHand {
-  using PlayerByHand::PlayerByHand;
+struct Player : PlayedGame {
+  Player(TestServer& server, const TestFolder& device, std::string_view name, std::string_view password)
+      : PlayedGame(server, device.path, [](StartOptions& o) { o.heartbeatInterval = 2; }) {
+    EXPECT_TRUE(reachesStart());
+    logIn(name, password);
+    EXPECT_TRUE(reachesMain()) << hand.screen();
+  }
   FieldView at(std::string_view path) { return fieldAt(FieldView(engine().d.db), path); }
   Value number(std::string_view path) { return at(path).GetNumber(); }
+  void close() {
+    while (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
+  }
   void openCouncil(std::string_view tab) {
     close();
     press("BtnCouncil");
     press(tab);
   }
+  void pressIn(const std::string& panel, std::string_view key) { hand.press(panel + '/' + text(key)); }
 };
 
 // "grown" is president of a brotherhood that has some points and a treasury.
