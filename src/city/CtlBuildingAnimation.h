@@ -5,6 +5,7 @@
 #include "engine/Image.h"
 #include "engine/Motion.h"
 #include "ui/Badge.h"
+#include "ui/KEBParticleSpark.h"
 
 class CtlBackLayer;
 
@@ -19,6 +20,8 @@ class CtlBuildingAnimation : public Thing {
 
   bool isMoving() const;     // it follows the finger
   bool isColliding() const;  // and can't stay where it is
+
+  void sparkle();  // it has a new level
 
   bool solid() const override { return true; }
   std::string caption() const override;
@@ -56,5 +59,6 @@ class CtlBuildingAnimation : public Thing {
   std::array<float, 4> beats_{};
   BuildingStrips strips_;
   Site site_{this};
+  KEBParticleSpark sparks_{this, Place::inside()};
   Badge news_;  // of the brotherhood, on the foreign ministry
 };
