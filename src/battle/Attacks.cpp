@@ -19,10 +19,12 @@
 #include "core/Sync.h"
 #include "core/UnitPrices.h"
 #include "core/Units.h"
+#include "engine/Fonts.h"
 #include "engine/Platform.h"
 #include "king/KingRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 namespace {
 
@@ -179,6 +181,9 @@ void Attacks::count(Field report) {
 void Attacks::credit(Field report) {
   report["handled"] = true;
   if (!i_.sync.isFirst(report["urid"].str())) return;
+  Report fought(i_, Report::attacker, report["urid"].str());
+  std::string ending = i_.lng.getText(fought.isWon() ? "WIN" : "LOST") + ": " + plain(fought.opponent());
+  i_.shell.toast(ending, fought.isWon() ? "gold" : "red");
   take(report);
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
   if (mode && mode->isMatch) {
@@ -189,7 +194,7 @@ void Attacks::credit(Field report) {
   }
   if (mode && !mode->chest.empty()) i_.king.earnChest(mode->chest);
   i_.badges.newAttackReport = true;
-  credited(Report(i_, Report::attacker, report["urid"].str()));
+  credited(fought);
   i_.d.syncLocalDB();
   i_.sync.beatSoon();
 }

@@ -37,9 +37,10 @@ void CtlBattleEntranceUI::update() {
 void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
   FieldView db = i.d.db;
   Value palaceLv = db["gameSettings"]["pvpControl"][way.palaceLv].GetNumber();
-  db["buildings"]["palaceLv"] < palaceLv ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
+  bool isLocked = db["buildings"]["palaceLv"] < palaceLv;
+  isLocked ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
   card.line.set(way.line ? way.line(i) : "");
-  setUsable(card, way.whyNot ? way.whyNot(i) : Refusal());
+  setUsable(card, way.whyNot && !isLocked ? way.whyNot(i) : Refusal());
   const BattleWay::Closed& closed = way.closed;
   if (Value until = closed.until ? closed.until(i) : 0; until > i.d.serverTime) {
     Value gems = closed.purchase.empty() ? Cost::unknown : i.gemUsage.price(closed.purchase);

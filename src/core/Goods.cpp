@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Deeds.h"
+#include "core/Level.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
 #include "core/VIP.h"
@@ -63,8 +64,11 @@ void Goods::set(const Good& good, std::string_view id, Value amount) {
 }
 
 void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
-  Value sum = safeAdd(held(good, id), inc);
+  Value before = held(good, id), sum = safeAdd(before, inc);
   set(good, id, good.most ? std::min(sum, good.most(i_, good)) : std::max<Value>(0, sum));
+  if (&good == &good::exp)
+    if (int level = Level(sum).number; level > Level(before).number)
+      i_.shell.toast(i_.lng.getText("LevelReached", {std::to_string(level)}), "gold");
   if (!good.table.empty() && inc > 0) i_.badges.newInventoryAdded = true;
   tell(good, inc, why);
 }

@@ -36,6 +36,9 @@ void CtlNormal::update() {
   honor_.gloryMedals.set(i.goods.held(good::honor));
   honor_.stage.set(honor.picture);
   honor_.group.set(honor.title);
+  Value gems = i.goods.held(good::gem), before = gems_.value_or(gems);
+  if (gems > before) gained_.rise(gems - before);
+  gems_ = gems;
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
   // An open bar of a building would leave slivers of the buttons to press.

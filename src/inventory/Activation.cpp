@@ -35,6 +35,7 @@ void finish(DataEngine& i, const ScrollKind& kind, const std::string& id) {
   }
   i.units.updatePower();
   i.sync.setUnits();
+  i.shell.toast(i.lng.getText("Finished", {i.lng.getText(id)}), "gold");
 }
 
 }  // namespace

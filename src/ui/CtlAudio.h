@@ -12,6 +12,7 @@ class CtlAudio : public Piece {
 
   void click() { play(short_, "click"); }
   void chestOpen() { play(long_, "chestOpen"); }
+  void triumph() { play(long_, "triumph"); }
   void councilOpen() { play(long_, "councilClip"); }
   void battleChoiceUI() { play(short_, "battleOpen"); }
   void select(std::string_view building) { play(short_, building); }  // the sound of its kind
