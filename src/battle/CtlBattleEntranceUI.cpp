@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
+#include "ui/CtlAudio.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
@@ -23,6 +24,7 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
 }
 
 void CtlBattleEntranceUI::onShown() {
+  u.ctlAudio.battleChoiceUI();
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }
