@@ -18,7 +18,10 @@ CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t)
   fillElection();
 }
 
-void CtlCouncilUI::onShown() { u.ctlAudio.councilOpen(); }
+void CtlCouncilUI::onShown() {
+  u.ctlAudio.councilOpen();
+  i.deeds.did(deed::openCouncil);  // also from a quest
+}
 
 void CtlCouncilUI::update() {
   FieldView councils = i.d.db["councils"], current = councils["current"];
