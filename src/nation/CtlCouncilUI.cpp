@@ -63,9 +63,8 @@ void CtlCouncilUI::fillHistory() {
 
 void CtlCouncilUI::fillElection() {
   Value place = 0;
-  leaders_.fill(i.ranks.list("worldDominationRank"), [&](FieldView record) -> RankList::Entry {
-    return {.place = ++place, .who = GroupLine::read(record), .number = record["score"].GetNumber()};
-  });
+  leaders_.fill(i.ranks.list("worldDominationRank"),
+                [&](FieldView record) { return readConqueror(u, record, ++place); });
 }
 
 void CtlCouncilUI::openRespect() {
