@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Council.h"
+#include "core/Deeds.h"
 #include "core/Ranks.h"
 #include "nation/CtlCouncilPayRespect.h"
 #include "storage/Database.h"
