@@ -97,6 +97,7 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   i.goods.incTimeSand(50'000);
   enter("Arena");
   ASSERT_TRUE(shows("101 / 101")) << game->hand.screen();
+  EXPECT_TRUE(reads("Ticker/" + text("HelpArenaRule1"))) << game->hand.screen();
   EXPECT_EQ(i.battle.arena.list()["matchData"].Count(), 5);
 
   const Value sand = i.goods.held(good::timeSand);
