@@ -141,6 +141,27 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   EXPECT_TRUE(reads(*bo, "BroWarClosed")) << bo->hand.screen();
 }
 
+TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
+  auto alba = play(first, "Alba", "palisade", 1000);  // no better one comes
+  ASSERT_TRUE(alba->hand.waitUntil([&] { return alba->engine().brotherhood.members().size() == 2; }));
+  alba->hand.settle();
+  Field record = alba->engine().d.db["brotherhood"];
+  record["warStatus"] = broWar::atWar;
+  record["warUntil"] = alba->engine().d.serverTime + 3'600'000;
+  record["warReports"] = BSONObject::arr({BSONObject::obj()});
+  record["wantedList"] = BSONObject(R"([{}, {"attackerName": "Mallory"}])");
+  alba->platform.log.clear();
+  open<CtlBroWarUI>(*alba);
+  EXPECT_TRUE(shows(*alba, "Gatekeepers")) << alba->hand.screen();
+  press(*alba, "CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(reads(*alba, "BroWarNoChance"));
+  press(*alba, "CtlBroWarUI", "History");
+  open<CtlBroInfoUI>(*alba);
+  press(*alba, "CtlBroInfoUI", "Revenge");
+  EXPECT_TRUE(shows(*alba, "Mallory")) << alba->hand.screen();
+  for (auto& line : alba->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
+}
+
 TEST_F(WarByHand, AFriendIsAvenged) {
   server.type("fight grown Alba");
   auto alba = play(first, "Alba");
