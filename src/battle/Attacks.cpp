@@ -33,6 +33,14 @@ bool hasTroops(FieldView units) {
   return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
 }
 
+// A day is over: what was looted in it, of what can be.
+void tellDay(const DataEngine& i, FieldView day) {
+  for (auto [event, good] :
+       {std::pair("dailyResourceControlMoney", "money"), {"dailyResourceControlMaterial", "material"}})
+    for (const char* what : {"Loot", "Max"})
+      i.analytics.event(event, "", what, day[std::string(good) + what].GetNumber());
+}
+
 }  // namespace
 
 // --- Attacking
@@ -223,8 +231,11 @@ void Attacks::take(FieldView report) {
   gain(good::exp, "expGained");
   Field playerInfo = i_.d.db["playerInfo"];
   FieldView settings = FieldView(i_.d.db)["gameSettings"];
+  const BSONObject day = playerInfo["dailyResourceControl"];
   addLootMoneyStat(playerInfo, settings, i_.d.serverTime, money);
   addLootMaterialStat(playerInfo, settings, i_.d.serverTime, material);
+  if (day && playerInfo["dailyResourceControl"]["nextRefresh"] != day["nextRefresh"].GetNumber())
+    tellDay(i_, day);
   BSONObject finds = BSONObject::arr();
   for (const Lot& lot : Report(i_, Report::attacker, report["urid"].str()).finds())
     finds.Add(BSONObject{{"type", lot.good->name}, {"index", lot.id}});
