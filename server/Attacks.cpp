@@ -5,6 +5,7 @@
 #include "core/BroRights.h"
 #include "core/BroWar.h"
 #include "core/Path.h"
+#include "server/BroRequests.h"
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -52,11 +53,6 @@ BSONObject offered(Call& call, const std::string& id) {
 void release(Call& call, const std::string& id, FieldView) { offers::release(call.realm, call.uuid, id); }
 
 // --- For his brotherhood
-
-void tellBrotherhood(Call& call, Field answer) {
-  if (std::string ubid = brotherhoods::of(call.realm, call.uuid); !ubid.empty())
-    answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
-}
 
 FieldView ownBrotherhood(Call& call) {
   return call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));

@@ -116,6 +116,7 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   FieldView lent = bo->engine().d.db["units"]["broArmy"];
   EXPECT_EQ(lent["own"], 60);
   EXPECT_EQ(record(*bo)["units"]["heavyInfantry"]["own"], 40);
+  EXPECT_EQ(bo->player()["dailyTask"]["task10"]["current"], 1);
   EXPECT_TRUE(hand.sees("CtlBroBarrackUI")) << "borrowing leads back there";
   hand.press("CtlBroTrainUI/" + bo->text("BtnBorrow"));
   EXPECT_TRUE(tells(*bo, "BorrowNeedEmpty"));

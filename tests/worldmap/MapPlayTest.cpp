@@ -52,7 +52,7 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
     grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
   };
   openList();
-  const std::string world = "RTSArenaList/" + grown.text("World") + ' ' + grown.text("Arena");
+  const std::string world = "RTSArenaList/" + grown.text("WorldArena");
   auto enterWorld = [&] {
     grown.game.hand.press(*grown.below<Button>(*grown.game.hand.seek(world)->parent()));
   };
