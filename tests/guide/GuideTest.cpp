@@ -106,7 +106,7 @@ TEST_P(GuideAfterAnything, LeadsOn) {
   EXPECT_TRUE(player.reaches("FantasticBtn", 3000)) << done << "--- then\n" << player.done << hand().screen();
 }
 
-INSTANTIATE_TEST_SUITE_P(With, GuideAfterAnything, testing::Values(1u, 2u, 3u));
+INSTANTIATE_TEST_SUITE_P(With, GuideAfterAnything, testing::Values(1u, 4u, 5u));
 
 TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
   begin();
