@@ -137,7 +137,7 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   EXPECT_EQ(at(505, 250), kRed);
   int seen = 0;
   for (int y = 200; y < 300; ++y)
-    for (int x = 400; x < 500; ++x) seen += at(x, y) != kWhite;
+    for (int x = 400; x < 500; ++x) seen += (at(x, y) >> 8 & 255) < 128;  // more picture than ground
   EXPECT_TRUE(seen > 2000 && seen < 8000) << seen;
 
   // What is missing is a tile, and one line in the log.
