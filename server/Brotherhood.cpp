@@ -7,6 +7,7 @@
 #include "server/Brotherhoods.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Once.h"
 #include "server/Spending.h"
 #include "server/Versions.h"
 
@@ -26,7 +27,7 @@ bool isIcon(std::string_view icon) {
 
 BSONObject withTables(Call& call, const std::string& ubid) {
   BSONObject record = brotherhoods::shown(call.realm, ubid);
-  for (const char* table : {"BrotherhoodLv", "Units"}) record[table] = call.realm.tables[table];
+  for (std::string_view table : kBroTables) record[table] = call.realm.tables[std::string(table)];
   return record;
 }
 

@@ -6,6 +6,7 @@
 #include "combat/LootLimits.h"
 #include "combat/Offer.h"
 #include "core/Accounts.h"
+#include "core/Analytics.h"
 #include "core/Ask.h"
 #include "core/BattleReports.h"
 #include "core/BroRecord.h"
@@ -32,6 +33,14 @@ constexpr Value kBattleTime = 10'000;
 
 bool hasTroops(FieldView units) {
   return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
+}
+
+// A day is over: what was looted in it, of what can be.
+void tellDay(const DataEngine& i, FieldView day) {
+  for (auto [event, good] :
+       {std::pair("dailyResourceControlMoney", "money"), {"dailyResourceControlMaterial", "material"}})
+    for (const char* what : {"Loot", "Max"})
+      i.analytics.event(event, "", what, day[std::string(good) + what].GetNumber());
 }
 
 }  // namespace
@@ -82,11 +91,7 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
     mode.leave(i_);
     co_return;
   }
-  // The server fights with the army that the player sees.
-  if (i_.sync.marked() != SyncMarks::Marks{}) {
-    auto outcome = co_await i_.sync.heartbeat();
-    if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
-  }
+  co_await i_.sync.beInStep();  // the server fights with the army that the player sees
   BSONObject parameters = request(mode, id);
   auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
   if (mode.leave) mode.leave(i_);
@@ -109,14 +114,19 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
 
 BSONObject Attacks::request(const AttackMode& mode, const std::string& id) const {
   FieldView db = i_.d.db, playerInfo = db["playerInfo"], opponent = i_.opponents.find(mode.battle.name, id);
-  auto percent = [](float part) { return roundEven(part * 100); };
+  auto reduced = [&](std::string_view event, float part) {
+    constexpr Value kWorthTelling = 90;
+    Value percent = roundEven(part * 100);
+    if (percent <= kWorthTelling) i_.analytics.event(event, "", "", percent);
+    return percent;
+  };
   BSONObject parameters{
       {"mode", mode.battle.name},
       {"attackerID", i_.d.uuid},
       {"defenderID", id},
       {"syncKey", newGuid()},
-      {"moneyReduce", percent(getMoneyReduce(playerInfo, i_.d.serverTime))},
-      {"materialReduce", percent(getMaterialReduce(playerInfo, i_.d.serverTime))},
+      {"moneyReduce", reduced("moneyReduce", getMoneyReduce(playerInfo, i_.d.serverTime))},
+      {"materialReduce", reduced("materialReduce", getMaterialReduce(playerInfo, i_.d.serverTime))},
       {"isNationWarTarget", mode.isMatch && i_.opponents.isAtWar(opponent["playerInfo"]["nation"].str())},
       {"honorStage",
        std::to_string(getHonorStageNr(db["gameSettings"], db["battles"]["gloryMedals"].GetNumber()))},
@@ -144,6 +154,12 @@ bool Attacks::fightFirst(const std::string& id) {
   Battle battle = prepareBattle(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
                                   {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
+  for (auto [label, fact] : {std::pair("attackerLostPercentage", "attackerLostPercentage"),
+                             {"expGained", "expGained"},
+                             {"revenueRatio", "revenueRatio"},
+                             {"warValue", "warValue"},
+                             {"netRevenue", "relativeRevenue"}})
+    i_.analytics.event("Battle", "", label, report[fact].GetNumber());
   report["isUntold"] = true;
   fileAttackReport(i_.d.db, report);
   frame();
@@ -220,8 +236,11 @@ void Attacks::take(FieldView report) {
   gain(good::exp, "expGained");
   Field playerInfo = i_.d.db["playerInfo"];
   FieldView settings = FieldView(i_.d.db)["gameSettings"];
+  const BSONObject day = playerInfo["dailyResourceControl"];
   addLootMoneyStat(playerInfo, settings, i_.d.serverTime, money);
   addLootMaterialStat(playerInfo, settings, i_.d.serverTime, material);
+  if (day && playerInfo["dailyResourceControl"]["nextRefresh"] != day["nextRefresh"].GetNumber())
+    tellDay(i_, day);
   BSONObject finds = BSONObject::arr();
   for (const Lot& lot : Report(i_, Report::attacker, report["urid"].str()).finds())
     finds.Add(BSONObject{{"type", lot.good->name}, {"index", lot.id}});

@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
+#include "ui/CtlAudio.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
@@ -18,10 +19,12 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
     Place place = page.rest().row(n / kColumns, kRows, 12).column(n % kColumns, kColumns, 12);
     cards_.push_back(&make<EntryCard>(
         name, [this, name] { enter(name); }, place));
+    cards_.back()->make<Landmark>(std::string(name));
   }
 }
 
 void CtlBattleEntranceUI::onShown() {
+  u.ctlAudio.battleChoiceUI();
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }

@@ -104,6 +104,7 @@ int BrotherhoodWar::getBroMemberHonorRank() const {
 const AttackMode attack::broWar{
     .battle = battle::broWar,
     .title = "BroWar",
+    .leadsBack = true,
     .notice = "BroWarNotice",
     .sentences = "BroWar",
     .next = [](DataEngine& i, std::string shown) { return i.brotherhood.war.next(std::move(shown)); },

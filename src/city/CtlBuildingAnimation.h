@@ -6,6 +6,7 @@
 #include "engine/Motion.h"
 #include "ui/Badge.h"
 #include "ui/KEBParticleSpark.h"
+#include "ui/Landmark.h"
 
 class CtlBackLayer;
 
@@ -61,4 +62,5 @@ class CtlBuildingAnimation : public Thing {
   Site site_{this};
   KEBParticleSpark sparks_{this, Place::inside()};
   Badge news_;  // of the brotherhood, on the foreign ministry
+  Landmark name_{this, std::string(kind.name)}, astray_{this};
 };

@@ -32,6 +32,10 @@ inline constexpr BroRight
     decline    {.from = BroRank::officer, .needsOfficer = true},
     announce   {.from = BroRank::president},
     upgradeBuff{.from = BroRank::president},
+    train      {.from = BroRank::president},
+    raise      {.from = BroRank::president},  // the barrack
+    activate   {.from = BroRank::president},
+    borrow     {.from = BroRank::member},
     sell       {.from = BroRank::president},
     donate     {.from = BroRank::member},
     startWar   {.from = BroRank::president, .inWar = false},
@@ -39,8 +43,7 @@ inline constexpr BroRight
     post       {.from = BroRank::member},  // who has robbed him
     avenge     {.from = BroRank::member},
     donateToCouncil{.from = BroRank::president},  // if the brotherhood has a seat there,
-    enact      {.from = BroRank::president},      // and if it has the first one
-    chat       {.from = BroRank::member};
+    enact      {.from = BroRank::president};      // and if it has the first one
 // clang-format on
 }  // namespace bro
 

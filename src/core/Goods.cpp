@@ -250,6 +250,8 @@ bool Goods::credit(Lot& lot, Why why) {
   for (std::string_view counter : lot.good->counters)
     if (!counter.empty()) numberAt(i_.d.db, counter, lot.id).IncNumber(worth);
   if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);
+  if (lot.good == &good::scroll) i_.analytics.event("AddScroll" + lot.id, "Add", "", lot.amount);
+  if (lot.good == &good::item) i_.analytics.event("AddItem" + lot.id, "Add", "", lot.amount);
   lot.amount = std::max<Value>(0, held(*lot.good, lot.id) - before);  // a full store takes less
   return true;
 }

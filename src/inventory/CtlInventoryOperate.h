@@ -4,6 +4,7 @@
 #include "inventory/LevelPicker.h"
 #include "ui/AmountPicker.h"
 #include "ui/IconAmount.h"
+#include "ui/Landmark.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
 #include "ui/WorkLeft.h"
@@ -36,19 +37,26 @@ class CtlInventoryActivate : public InventoryPane {
   void buy();
   void finish();
 
-  Button activate_{this, "BtnActivate"_t, [this] { tell(stock.activate(id), "ScrollActivateSuccess2"); },
-                   act.column(0, 2), look::yes};
+  // Another owner tells by himself when it is done.
+  Button activate_{this, "BtnActivate"_t,
+                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); },
+                   stock.isOwn() ? act.column(0, 2) : act, look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
   Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
+  Landmark needs_{&cost_, "ScrollNeeds"}, way_{&activate_, "BtnActivate"}, shop_{&buy_, "BtnBuy"},
+      running_{&bonus_, "ScrollBonus"};
 };
 
-// Makes three copies into one of the next level. Only one upgrade runs at a time.
+// Makes three copies into one of the next level. Only one upgrade runs at a time; from any other scroll a button leads
+// to it.
 class CtlInventoryUpgrade : public InventoryPane {
  public:
   using InventoryPane::InventoryPane;
+
+  std::function<void(const std::string& scroll)> wanted;  // that one shall be chosen
 
  protected:
   void update() override;
@@ -57,8 +65,10 @@ class CtlInventoryUpgrade : public InventoryPane {
   std::string notice() const;
   void upgrade();
   void finish();
+  void checkUpgrading();
 
   Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, act, look::yes};
+  Button check_{this, "Check"_t, [this] { checkUpgrading(); }, act};
   WorkLeft left_{this, act, [this] { finish(); }};
   LevelPicker level_{this, inside.top(look::touch), stock};
   Text notice_{this, [this] { return notice(); }, inside.top(80), look::small};
@@ -110,6 +120,7 @@ class CtlInventoryOperate : public Piece {
 
   void choose(const std::string& scroll);
   const std::string& chosen() const { return id_; }
+  std::function<void(const std::string& scroll)> wanted;  // another one shall be chosen
 
  private:
   std::string id_;

@@ -15,8 +15,7 @@ CtlInventoryCategory::CtlInventoryCategory(Parent parent, Place place, const Sto
 
 void CtlInventoryCategory::update() {
   FieldView units = stock_.records()["units"][type];
-  bool hasUnits = stock_.records()["units"].IsObject();  // without any, all types are open
-  Value phase = hasUnits ? units["unitPhase"].GetNumber() : 1;
+  Value phase = units["unitPhase"].GetNumber();
   const Unit* unit = findUnit(type, std::max<Value>(1, phase));
   picture_.set(unit ? unit->name : "");
   phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");
@@ -38,6 +37,13 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     categories_.push_back(&make<CtlInventoryCategory>(types_.rest().row(n, std::ssize(kUnitTypes)), stock,
                                                       type, [this, type] { choose(type); }));
   }
+  operate_.wanted = [this](const std::string& scroll) {
+    FieldView row = i.d.db[scrollKindOf(scroll).table][scroll];
+    FieldView type = i.d.db["Units"][row["unlockUnit"].str()]["unitType"];
+    for (CtlInventoryCategory* category : categories_)
+      if (type == category->type) choose(category->type);
+    scrolls_.choose(scroll);
+  };
   bar_.show(stock.isOwn());
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {

@@ -239,7 +239,7 @@ TEST_F(BroWarsTest, WhoRobsAMemberIsAvengedOnce) {
   EXPECT_EQ(entry["revenger"], "Bo");
   EXPECT_EQ(entry["attackerName"], "grown");
   EXPECT_EQ(attack("Alba", grown, "target")["failReason"], "BroRevengeTaken");
-  EXPECT_EQ(revenge("Alba")["request"], "failed");
+  EXPECT_EQ(revenge("Alba")["failReason"], "BroRevengeTaken");
 }
 
 }  // namespace

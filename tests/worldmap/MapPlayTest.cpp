@@ -52,7 +52,7 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
     grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
   };
   openList();
-  const std::string world = "RTSArenaList/" + grown.text("World") + ' ' + grown.text("Arena");
+  const std::string world = "RTSArenaList/" + grown.text("WorldArena");
   auto enterWorld = [&] {
     grown.game.hand.press(*grown.below<Button>(*grown.game.hand.seek(world)->parent()));
   };
@@ -71,6 +71,45 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   enterWorld();
   ASSERT_TRUE(grown.isIn("world1")) << grown.game.hand.screen();
   EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
+}
+
+TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
+  auto grown = std::make_unique<Marcher>(server, devices[0].path, grownLogsIn);
+  const Value points = grown->held("playerInfo.civilizationRes.curPoints");
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_FALSE(grown->i.worldMap.joinArena("world1", "World"));
+  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::joinRTSArena); }));
+  grown->game.hand.advance(1);
+  grown.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  grown = std::make_unique<Marcher>(server, devices[0].path);
+  ASSERT_TRUE(grown->soon([&] { return grown->i.worldMap.playerArenas.HasField("world1"); }));
+  EXPECT_EQ(grown->held("playerInfo.civilizationRes.curPoints"), points - 400);
+  EXPECT_FALSE(grown->game.hand.sees("RTSQuit")) << "he stays where he is";
+  EXPECT_TRUE(grown->enters() && grown->sends("camp", kRally, {{"lightInfantry", 1}}));
+}
+
+// It costs nothing, and is open for two of every four hours.
+TEST_F(MapPlayTest, ANationsArenaCloses) {
+  constexpr int64_t kHour = 3'600'000;
+  Marcher grown(server, devices[0].path, grownLogsIn);
+  auto goTo = [&](int64_t inPeriod) {
+    int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);
+    server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
+  };
+  goTo(kHour);
+  ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.game.hand.screen();
+  grown.pressPlace(kKano);
+  grown.press("RTSLocationMenus/" + grown.text("BtnInfo"));
+  goTo(2 * kHour + 1000);
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("arenaClosed")); }));
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees("Menu/" + grown.text("BtnBattle")); }));
+  EXPECT_FALSE(grown.game.hand.sees("RTSLocationInfo"));
+  grown.press("Menu/" + grown.text("BtnBattle"));
+  grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
+  ASSERT_TRUE(grown.soon([&] { return grown.i.worldMap.countdownArenas.HasField("FR"); }));
+  const Value opens = grown.i.worldMap.countdownArenas["FR"].GetNumber();
+  EXPECT_NEAR(static_cast<double>(opens - grown.i.d.serverTime), 2 * kHour, 60'000);
 }
 
 // A march, a place that pays, an attack on it, and the end of the round.
@@ -244,7 +283,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
 
 // Killed, cut off or without an answer at any moment.
 TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
-  constexpr Value kAll = 50;
+  constexpr Value kAll = 160;
   struct {
     RoutineOf<bool> (*how)(Accounts&);
     std::unique_ptr<Marcher> game;
