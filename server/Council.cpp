@@ -1,5 +1,5 @@
-// What players do for the council of their nation. Each goes by his own nation and brotherhood, whatever his request
-// names, and sees how things stand afterwards.
+// What players do for the council of their nation. Each goes by his own nation and brotherhood, whatever his
+// request names, and sees how things stand afterwards.
 #include "core/Council.h"
 
 #include "server/BroRequests.h"
@@ -11,17 +11,22 @@
 
 namespace {
 
-std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+using councils::nationOf;
 BSONObject known(const Call& call) { return {{"councils", councils::shown(call.realm, nationOf(call))}}; }
 
+// The game has drawn the gems that it brings.
 BSONObject payRespect(Call& call) {
   constexpr Value kHour = 3'600'000;
+  BSONObject settings = gameSettings(call.realm);
   Value now = call.realm.time.now(), price = getCouncilRespectPrice(call.player());
+  Value gems = std::clamp<Value>(call.body["gem"].GetNumber(), 0, settings["maxCouncilGem"].GetNumber());
   if (now < call.player()["playerInfo"]["councilTributeUntil"].GetNumber() ||
       !pay(call, call.body["syncKey"].text(), {{&good::money, "", price}}))
     return failed("TryLater");
-  Value pause = gameSettings(call.realm)["constControl"]["COUNCIL_TRIBUTE_CD"].GetNumber();
-  call.changePlayer()["playerInfo"]["councilTributeUntil"] = now + safeMultiply(pause, kHour);
+  Value pause = settings["constControl"]["COUNCIL_TRIBUTE_CD"].GetNumber();
+  Field playerInfo = call.changePlayer()["playerInfo"];
+  playerInfo["councilTributeUntil"] = now + safeMultiply(pause, kHour);
+  playerInfo["gem"].IncNumber(gems);
   councils::payRespect(call.realm, nationOf(call));
   return success();
 }

@@ -2,20 +2,42 @@
 
 #include "core/Council.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Guards.h"
 #include "server/Nation.h"
 
 namespace {
 
-// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}], "enacted": {"policy4": when, everywhere}}.
-// Seats hold players' brotherhoods alone.
+// {"nextElection": ..., "terms": [{"begins": ..., "seats": {"FR": [...]}}],
+//  "enacted": {"policy4": when, everywhere},
+//  "nations": {"FR": what its council was given and has decided in this term}}
+// Seats hold players' brotherhoods alone, and a council begins when somebody of its nation first asks.
 constexpr std::string_view kCouncils = "councils";
-// What a council was given and has decided in its term. It begins when somebody of its nation first asks.
-constexpr std::string_view kCouncil = "nations/*/council";
 
 constexpr Value kDay = 86'400'000, kTerm = 7 * kDay;
 
+FieldView councilOf(Realm& realm, std::string_view nation) {
+  return realm.store.read(kCouncils)["nations"][nation];
+}
+Field changeCouncil(Realm& realm, std::string_view nation) {
+  Field councils = realm.store.change(kCouncils);
+  councils.AddField("nations", DataTree::obj());
+  councils["nations"].AddField(nation, DataTree::obj());
+  return councils["nations"][nation];
+}
+
 std::string keyOf(int policy) { return "policy" + std::to_string(policy); }
+
+// Who a brotherhood is now, and who leads it. Nothing: it has ended.
+BSONObject infoOf(Realm& realm, const std::string& ubid) {
+  FieldView record = realm.store.read(record::brotherhood, ubid);
+  if (!record["brotherhoodName"]) return {};
+  BSONObject info = brotherhoods::nameOf(realm, ubid);
+  for (FieldView member : record["members"])
+    if (member["president"] == 1)
+      info["president"] = realm.store.read(record::player, member.key())["playerInfo"]["username"];
+  return info;
+}
 
 BSONObject guardSeat(Realm& realm, std::string_view nation) {
   Guards guards(realm.tables["cities/citiesHash"], realm.tables["cities/countryCapitalMap"],
@@ -36,7 +58,7 @@ BSONObject seatsOf(Realm& realm, FieldView term, std::string_view nation) {
 
 // A mission that is begun again is its next run.
 void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
-  Field policies = realm.store.change(kCouncil, nation)["policies"];
+  Field policies = changeCouncil(realm, nation)["policies"];
   policies.AddField(keyOf(policy), DataTree::obj());
   Field own = policies[keyOf(policy)];
   own["status"] = 1;
@@ -48,8 +70,8 @@ void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
 
 // Which run each mission has come to outlasts elections.
 void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
-  BSONObject before = realm.store.read(kCouncil, nation);
-  Field council = realm.store.change(kCouncil, nation);
+  BSONObject before = councilOf(realm, nation);
+  Field council = changeCouncil(realm, nation);
   council["term"] = terms.Count();
   council["respect"] = 0;
   council["civPoints"] = DataTree::obj();
@@ -65,49 +87,52 @@ void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
 void decideForGuard(Realm& realm, std::string_view nation) {
   auto next = [&] {
     int policy = 1;
-    while (policy <= kPolicies &&
-           realm.store.read(kCouncil, nation)["policies"][keyOf(policy)]["status"] == 1)
+    while (policy <= kPolicies && councilOf(realm, nation)["policies"][keyOf(policy)]["status"] == 1)
       ++policy;
     return policy;
   };
   while (true) {
-    Value when = realm.store.read(kCouncil, nation)["guardDecides"].GetNumber();
+    Value when = councilOf(realm, nation)["guardDecides"].GetNumber();
     int policy = next();
     if (when > realm.time.now() || policy > kPolicies) return;
     enactAt(realm, nation, policy, when);
-    realm.store.change(kCouncil, nation)["guardDecides"] = when + kDay;
+    changeCouncil(realm, nation)["guardDecides"] = when + kDay;
   }
 }
 
 void goOn(Realm& realm, std::string_view nation) {
   worldWar(realm);  // and its elections
   FieldView terms = realm.store.read(kCouncils)["terms"];
-  FieldView council = realm.store.read(kCouncil, nation);
+  FieldView council = councilOf(realm, nation);
   if (!council || council["term"] != terms.Count()) beginTerm(realm, nation, terms);
   for (auto [key, when] : realm.store.read(kCouncils)["enacted"])
-    if (when > realm.store.read(kCouncil, nation)["policies"][key]["funcStart"].GetNumber())
+    if (when > councilOf(realm, nation)["policies"][key]["funcStart"].GetNumber())
       enactAt(realm, nation, policyNumber(key), when.GetNumber());
   if (terms.Count() > 0 && !terms[terms.Count() - 1]["seats"][nation]) decideForGuard(realm, nation);
 }
 
 // The table tells what each one needs and does.
 BSONObject policiesOf(Realm& realm, FieldView council) {
-  BSONObject policies = realm.tables["policies"];
+  BSONObject policies = BSONObject::obj();
   std::string strongest;
   for (int policy = 1; policy <= kPolicies; ++policy) {
-    Field shown = policies[keyOf(policy)];
-    for (auto [name, value] : council["policies"][keyOf(policy)]) shown[name] = value;
-    if (isWarPolicy(policy) && shown["status"] == 1) strongest = keyOf(policy);
+    std::string key = keyOf(policy);
+    policies[key] = DataTree::obj();
+    for (FieldView part : {realm.tables["policies"][key], council["policies"][key]})
+      for (auto [name, value] : part) policies[key][name] = value;
+    if (isWarPolicy(policy) && policies[key]["status"] == 1) strongest = key;
   }
   policies["activeBuffPolicy"] = strongest;
-  policies["nationMission"] =
-      council["nationMission"] ? BSONObject(council["nationMission"]) : BSONObject::obj();
+  policies["nationMission"] = DataTree::obj();
+  if (FieldView result = council["nationMission"]) policies["nationMission"] = result;
   return policies;
 }
 
 }  // namespace
 
 namespace councils {
+
+std::string nationOf(const Call& call) { return call.player()["playerInfo"]["nation"].text(); }
 
 std::optional<Value> dueElection(Realm& realm) {
   Value now = realm.time.now();
@@ -125,13 +150,12 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
   std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
   BSONObject seats = BSONObject::obj();
   for (FieldView one : best) {
-    BSONObject info = brotherhoods::nameOf(realm, one.key());
+    BSONObject info = infoOf(realm, one.key());
+    if (!info) continue;
     std::string nation = info["brotherhoodNation"].text();
-    if (nation.empty()) continue;  // it has ended
     seats.AddField(nation, DataTree::arr());
-    if (seats[nation].Count() >= kSeats) continue;
-    info["president"] = brotherhoods::shown(realm, one.key())["president"];
-    seats[nation].Add(BSONObject{{"ubid", one.key()}, {"brotherhoodInfo", info}});
+    if (seats[nation].Count() < kSeats)
+      seats[nation].Add(BSONObject{{"ubid", one.key()}, {"brotherhoodInfo", info}});
   }
   Field councils = realm.store.change(kCouncils);
   councils.AddField("terms", DataTree::arr());
@@ -142,13 +166,13 @@ void elect(Realm& realm, Value time, FieldView brotherhoods) {
 BSONObject shown(Realm& realm, std::string_view nation) {
   if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
   goOn(realm, nation);
-  FieldView all = realm.store.read(kCouncils), terms = all["terms"],
-            council = realm.store.read(kCouncil, nation);
+  FieldView all = realm.store.read(kCouncils), terms = all["terms"], council = councilOf(realm, nation);
   BSONObject policies = policiesOf(realm, council), seats = seatsOf(realm, terms[terms.Count() - 1], nation);
   Value strength = policies[policies["activeBuffPolicy"].str()]["funcNum"].GetNumber(), civPoints = 0;
   for (Field seat : seats) {
     seat["civPoints"] = council["civPoints"][seat["ubid"].str()].GetNumber();
     seat["buff"] = 100 * strength;
+    if (BSONObject info = infoOf(realm, seat["ubid"].text())) seat["brotherhoodInfo"] = info;
     civPoints = safeAdd(civPoints, seat["civPoints"].GetNumber());
   }
   BSONObject history = BSONObject::arr();
@@ -165,12 +189,12 @@ BSONObject shown(Realm& realm, std::string_view nation) {
 
 void payRespect(Realm& realm, std::string_view nation) {
   goOn(realm, nation);
-  realm.store.change(kCouncil, nation)["respect"].IncNumber(1);
+  changeCouncil(realm, nation)["respect"].IncNumber(1);
 }
 
 void donate(Realm& realm, std::string_view nation, const std::string& ubid, Value civilizationRes) {
   goOn(realm, nation);
-  Field points = realm.store.change(kCouncil, nation)["civPoints"];
+  Field points = changeCouncil(realm, nation)["civPoints"];
   points.AddField(ubid, 0);
   points[ubid].IncNumber(civilizationRes);
 }
@@ -187,7 +211,7 @@ void enactEverywhere(Realm& realm, int policy) {
 }
 
 void setNationMission(Realm& realm, std::string_view nation, const BSONObject& result) {
-  realm.store.change(kCouncil, nation)["nationMission"] = result;
+  changeCouncil(realm, nation)["nationMission"] = result;
 }
 
 }  // namespace councils

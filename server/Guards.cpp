@@ -5,6 +5,10 @@
 #include "combat/Offer.h"
 #include "core/Cities.h"
 
+namespace {
+constexpr std::string_view kEmblem = "bro22";
+}
+
 std::vector<std::string> Guards::neighbours(std::string_view nation) const {
   constexpr size_t kNeighbours = 3;
   FieldView here = cities_[capitals_[nation].str()];
@@ -30,5 +34,6 @@ BSONObject Guards::army(const std::string& nation) const {
           {"data", BSONObject{{"nation", nation},
                               {"username", leader.empty() ? capital : leader},
                               {"brotherhood", BSONObject{{"brotherhoodNation", nation},
-                                                         {"brotherhoodName", "Guard of " + capital}}}}}};
+                                                         {"brotherhoodName", "Guard of " + capital},
+                                                         {"brotherhoodIcon", kEmblem}}}}}};
 }

@@ -1,4 +1,5 @@
-// Brotherhoods that the server has made, with made members. No list names them, and nobody can join them.
+// Brotherhoods that the server has made, with made members. No list names them, and nobody can join them. Those that
+// stay and hold cities are the guards of the nations (Guards.h); these here live as long as a war.
 #pragma once
 
 #include "datatree/BSONObject.h"

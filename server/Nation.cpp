@@ -134,8 +134,8 @@ BSONObject queryCitiesDataByIDs(Call& call, Asked& asked) {
 
 // The bonus of his brotherhood's seat.
 Value seatOf(Realm& realm, FieldView player) {
-  BSONObject known{{"councils", councils::shown(realm, player["playerInfo"]["nation"].text())}};
-  return seatBonus(known["councils"], player["interact"]["ubid"].text());
+  return seatBonus(councils::shown(realm, player["playerInfo"]["nation"].text()),
+                   player["interact"]["ubid"].text());
 }
 
 // The numbers of his troops are the request's; what they can do is what the server knows of them.
@@ -175,6 +175,7 @@ BSONObject uploadCityBattleDetails(Call& call) {
   AttackerBonuses own = attackerBonuses(realm, call.player());
   own.council = overCities(seatOf(realm, call.player()));
   inWorldWar(realm, [&](WorldWar& war) { war.deploy(id, army, now, own); });
+  numberAt(call.changePlayer(), "playerInfo.wwBattleCount").IncNumber(1);
   return success();
 }
 

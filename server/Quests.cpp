@@ -1,5 +1,6 @@
-// The missions of the councils. One runs for a day in its nation; the server adds up who has earned most there, and pays
-// the best when it ends. A mission that was begun again is the next run: it pays more, and counts anew.
+// The missions of the councils. One runs for a day in its nation; the server adds up who has earned most
+// there, and pays the best when it ends. A mission that was begun again is the next run: it pays more, and
+// counts anew.
 #include "core/Council.h"
 #include "core/MissionKind.h"
 #include "core/Path.h"
@@ -15,10 +16,11 @@ namespace {
 
 constexpr size_t kMostPlaces = 100;
 
-// {"runs": {"FR": {"policy4": {"run": 2, "points": {UUID: 25}}}}, "nations": {"FR": 25}, "told": {UUID: the last key}}
+// {"runs": {"FR": {"policy4": {"run": 2, "until": ..., "points": {UUID: 25}}}}, "nations": {"FR": 25},
+//  "told": {UUID: the last key}}
 constexpr std::string_view kMissions = "missions";
 
-std::string nationOf(Call& call) { return call.player()["playerInfo"]["nation"].text(); }
+using councils::nationOf;
 
 // --- Who leads
 
@@ -27,12 +29,15 @@ struct Place {
   Value score = 0;
 };
 
+FieldView runOf(Realm& realm, const std::string& nation, const MissionKind& kind) {
+  return realm.store.read(kMissions)["runs"][nation][kind.key()];
+}
+
 // Of nations their last results count, whenever each had its mission.
 std::vector<Place> ranking(Realm& realm, const std::string& nation, const MissionKind& kind) {
-  FieldView missions = realm.store.read(kMissions);
   std::vector<Place> places;
-  for (auto [id, score] :
-       &kind == &kNationMission ? missions["nations"] : missions["runs"][nation][kind.key()]["points"])
+  for (auto [id, score] : &kind == &kNationMission ? realm.store.read(kMissions)["nations"]
+                                                   : runOf(realm, nation, kind)["points"])
     if (score > 0) places.push_back({id, score.GetNumber()});
   std::ranges::stable_sort(places, std::greater(), &Place::score);
   if (places.size() > kMostPlaces) places.resize(kMostPlaces);
@@ -80,25 +85,35 @@ BSONObject nameNations(const std::vector<Place>& places) {
 
 void end(Realm& realm, const std::string& nation, const MissionKind& kind) {
   std::vector<Place> places = ranking(realm, nation, kind);
-  Value run = realm.store.read(kMissions)["runs"][nation][kind.key()]["run"].GetNumber();
+  Value run = runOf(realm, nation, kind)["run"].GetNumber();
   realm.store.change(kMissions)["runs"][nation].RemoveField(kind.key());
   if (&kind == &kNationMission) return councils::setNationMission(realm, nation, nameNations(places));
   if (&kind == &kBroMission) return payBrotherhoods(realm, places, run);
   for (size_t n = 0; n < places.size(); ++n) sendPrize(realm, kind, places[n].id, whole<Value>(n + 1), run);
 }
 
-// Ends what is over in that nation, and begins what its council has enacted.
+void endWhatIsOver(Realm& realm) {
+  const BSONObject runs = realm.store.read(kMissions)["runs"];
+  for (auto [nation, missions] : FieldView(runs))
+    for (const MissionKind& kind : kMissionKinds)
+      if (FieldView run = missions[kind.key()]; run && run["until"] < realm.time.now())
+        end(realm, nation, kind);
+}
+
+// Begins what the council of that nation has enacted.
 void goOn(Realm& realm, const std::string& nation) {
+  endWhatIsOver(realm);
   BSONObject known{{"councils", councils::shown(realm, nation)}};
   for (const MissionKind& kind : kMissionKinds) {
-    bool isRunning = getCouncilMissionStatus(known, kind.policy, realm.time.now());
-    Value run = isRunning ? getCouncilPolicy(known, kind.policy)["funcNum"].GetNumber() : 0;
-    FieldView last = realm.store.read(kMissions)["runs"][nation][kind.key()];
-    if (last["run"].GetNumber() == run) continue;
+    FieldView policy = getCouncilPolicy(known, kind.policy), last = runOf(realm, nation, kind);
+    if (!getCouncilMissionStatus(known, kind.policy, realm.time.now()) ||
+        last["run"] == policy["funcNum"].GetNumber())
+      continue;
     if (last) end(realm, nation, kind);
-    if (!isRunning) continue;
+    Value until = std::min(policy["funcEnd"].GetNumber(), known["councils"]["nextElection"].GetNumber());
     Field missions = realm.store.change(kMissions);
-    putAt(missions, "runs.#." + kind.key(), BSONObject{{"run", run}, {"points", DataTree::obj()}}, nation);
+    putAt(missions, "runs.#." + kind.key(),
+          BSONObject{{"run", policy["funcNum"]}, {"until", until}, {"points", DataTree::obj()}}, nation);
     if (&kind == &kNationMission) putAt(missions, "nations.#", 0, nation);
   }
 }

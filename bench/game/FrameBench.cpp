@@ -1,38 +1,15 @@
 // What the main thread works for the start, and for a frame from its first call to the last triangle that SDL
 // gets: on the main screen of a city that has been played for days, and with a panel of 300 items.
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "bench/game/Frames.h"
 #include "engine/Button.h"
-#include "engine/Renderer.h"
 #include "engine/RowList.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/IconAmount.h"
 #include "ui/Panel.h"
 
 namespace {
-
-// A window that nobody sees.
-class Unseen {
- public:
-  Unseen() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-    window_ = SDL_CreateWindow("", 0, 0, 960, 640, 0);
-    renderer_.emplace(window_);
-  }
-  ~Unseen() {
-    renderer_.reset();
-    SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  }
-  void take(const Canvas::Frame& frame) { renderer_->drawTriangles(frame); }
-  void present() { SDL_RenderPresent(SDL_GetRenderer(window_)); }
-
- private:
-  SDL_Window* window_;
-  std::optional<Renderer> renderer_;
-};
 
 class Item : public Button {
  public:
@@ -55,13 +32,6 @@ class Items : public Panel {
  private:
   RowList<Item> items_{this, {12, 66, 876, 458}, Size{80, 84}};
 };
-
-// Seconds for which the main thread has had a processor: the machine may be busy with other things.
-double worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 void frame(benchmark::State& state, bool withPanel) {
   TestServer server;

@@ -166,6 +166,7 @@ void Arena::getArenaRewards() {
 const AttackMode attack::arena{
     .battle = battle::arena,
     .title = "Arena",
+    .notice = "ArenaNotice",
     .sentences = "Arena",
     .whyNot = whyNotAttack,
     .price = [](const DataEngine& i) { return i.battle.arena.getArenaAttackCost(); },

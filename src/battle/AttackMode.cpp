@@ -2,7 +2,19 @@
 
 #include "battle/BattleRules.h"
 #include "battle/Stamina.h"
+#include "core/Membership.h"
 #include "core/Opponents.h"
+#include "storage/Database.h"
+
+namespace {
+
+// Who avenges a friend is thanked for it, however the battle has ended.
+void thankAvenger(DataEngine& i, FieldView report) {
+  if (report["isBroRevenge"].b())
+    earnBroCoins(i, i.d.db["gameSettings"]["broControl"]["revengeMulti"].GetNumber());
+}
+
+}  // namespace
 
 namespace attack {
 
@@ -28,6 +40,7 @@ const AttackMode target{.battle = battle::target,
                         .sentences = "Normal",
                         .leave = [](DataEngine& i) { i.opponents.targetPlayer = {}; },
                         .price = attackStamina,
-                        .asked = deed::targetBattle};
+                        .asked = deed::targetBattle,
+                        .follow = thankAvenger};
 
 }  // namespace attack

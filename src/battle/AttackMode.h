@@ -15,8 +15,9 @@ struct AttackMode {
   enum Head { player, story };  // what stands at the head of the panel
 
   const BattleMode& battle;
-  std::string_view title;  // a text
-  bool isRevenge = false;  // the title is red
+  std::string_view title;        // a text
+  bool isRevenge = false;        // the title is red
+  std::string_view notice = {};  // a text: what is at stake
   Head head = player;
   std::string_view sentences = {};  // of reports: "Normal" is in "NormalAtkWon" and "NormalDefenseDefeated"
 

@@ -5,12 +5,15 @@
 #include "battle/Stamina.h"
 #include "combat/LootLimits.h"
 #include "combat/Offer.h"
+#include "core/Accounts.h"
 #include "core/Ask.h"
 #include "core/BattleReports.h"
+#include "core/BroRecord.h"
 #include "core/Deeds.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Losses.h"
+#include "core/Membership.h"
 #include "core/Opponents.h"
 #include "core/Path.h"
 #include "core/Sync.h"
@@ -85,11 +88,16 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
   BSONObject parameters = request(mode, id);
   auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
   if (mode.leave) mode.leave(i_);
+  // A battle for his brotherhood changes its record, also if he came too late.
+  if (answer && isPlayerInBrotherhood(i_)) replaceBroData(i_, (*answer)["brotherhood"]);
   FieldView report =
       answer && (*answer)["request"] == "success" ? FieldView(*answer)["battleFinale"] : FieldView();
   if (!report["urid"]) {
     mark(0);
-    i_.shell.toast(i_.lng.getText("BattleFailed"), "red");
+    if (answer && (*answer)["request"] == "failed")
+      i_.accounts.showErrorInfo(*answer, "BattleFailed");
+    else
+      i_.shell.toast(i_.lng.getText("BattleFailed"), "red");
     co_return;
   }
   fileAttackReport(i_.d.db, report);

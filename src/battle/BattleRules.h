@@ -6,6 +6,7 @@
 #include "battle/BattleWay.h"
 #include "battle/Expedition.h"
 #include "battle/Matches.h"
+#include "battle/ReportAct.h"
 #include "battle/Search.h"
 #include "combat/Encounter.h"
 #include "combat/Estimates.h"
@@ -27,6 +28,10 @@ class BattleRules : public Feature {
   void add(const BattleWay& way) { ways_.push_back(&way); }
   const BattleWay* way(std::string_view name) const;  // none: there is no such way yet
 
+  // What can be done about a report, likewise.
+  void add(const ReportAct& act) { reportActs_.push_back(&act); }
+  const std::vector<const ReportAct*>& reportActs() const { return reportActs_; }
+
   Matches matches{i_};
   Search search{i_};
   Attacks attacks{i_, search};
@@ -45,4 +50,5 @@ class BattleRules : public Feature {
  private:
   std::vector<const AttackMode*> modes_;
   std::vector<const BattleWay*> ways_;
+  std::vector<const ReportAct*> reportActs_;
 };

@@ -31,6 +31,8 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   FieldView opponent = i.battle.search.opponent(), settings = i.d.db["gameSettings"]["pvpControl"];
   title.set(Words::key(mode.title));
   bar = mode.isRevenge ? look::danger : look::plain;
+  if (!mode.notice.empty()) notice_.set(Words::key(mode.notice));
+  notice_.show(!mode.notice.empty());
   bool isStory = mode.head == AttackMode::story;
   story_.show(isStory);
   head_.show(!isStory);

@@ -32,12 +32,13 @@ class CtlBattleUI : public Panel {
   int shown_ = 0;  // the number of the opponent
 
   Room actions_ = page.bottom(look::line);
-  StaminaUI stamina_{this, actions_.left(276)};
   Place attackPlace_ = actions_.right(190);
   Button attack_{this, "BtnAttack"_t, [this] { attack(); }, attackPlace_, look::danger};
   Button refill_{this, "BtnRefill"_t, [this] { gemRequestBuyStamina(i); }, attackPlace_, look::yes};
   CostView price_{this, Stack::across, actions_.right(112).middle({0, 44})};
   Button next_{this, "BtnMatch"_t, [this] { next(); }, actions_.right(138)};
+  Text notice_{this, {}, actions_.rest(), look::small};  // in place of the two that follow
+  StaminaUI stamina_{this, actions_.left(276)};
   CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
 
   Room about_ = page.left(276);

@@ -1,5 +1,6 @@
 #include "battle/CtlReportUI.h"
 
+#include "battle/BattleRules.h"
 #include "battle/ReportText.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
@@ -16,6 +17,9 @@ constexpr Value kUnlimitedHonor = 22;  // the level of the barrack from which on
 CtlReportUI::CtlReportUI(UIEngine& engine) : Panel(engine, "AttackReport"_t) {
   all_.content.margins.right = look::gap;  // for the scroll bar
   hint_.down = Align::start;
+  for (const ReportAct* act : i.battle.reportActs())
+    acts_.push_back(&lootHead_.makeHidden<Button>(
+        Words::key(act->caption), [this, act] { this->act(*act); }, Box{0, 0, 260, 0}, look::danger));
 }
 
 void CtlReportUI::about(const std::optional<Report>& report) {
@@ -29,11 +33,13 @@ void CtlReportUI::onShown() {
   showEnding(*report_);
   showLoot(*report_);
   showArmies(*report_);
+  showActs();
   all_.toStart();
 }
 
 void CtlReportUI::onFrame(float) {
-  if (!report_ || !*report_) u.unsetPopupUI();  // thrown away, or pushed out by newer ones
+  if (!report_ || !*report_) return u.unsetPopupUI();  // thrown away, or pushed out by newer ones
+  showActs();
 }
 
 void CtlReportUI::showEnding(const Report& report) {
@@ -43,7 +49,10 @@ void CtlReportUI::showEnding(const Report& report) {
   defender_.set(record["defenderPlayerInfo"], record["defenderName"].str(),
                 record["defenderLostPercentage"].GetNumber());
   bool isRevenge = report.side() == Report::defender && report.mode() && report.mode()->isRevenge;
-  result_.set(isRevenge ? "RevengedTitle"_t : report.isWon() ? "WIN"_t : "LOST"_t);
+  bool isForBrotherhood = record["isBroRevenge"].b();
+  result_.set(isRevenge        ? (isForBrotherhood ? "BroWanted"_t : "RevengedTitle"_t)
+              : report.isWon() ? "WIN"_t
+                               : "LOST"_t);
   result_.setColour(report.isWon() && !isRevenge ? look::yes : look::danger);
   stars_.set(report.stars(), 3);
   sentence_.set(getReportMsg(i.lng, report));
@@ -102,6 +111,14 @@ void CtlReportUI::showArmies(const Report& report) {
   Value council = report.councilBuff();
   council_.show(council > 0);
   council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
+}
+
+void CtlReportUI::showActs() {
+  for (size_t n = 0; n < acts_.size(); ++n) acts_[n]->show(i.battle.reportActs()[n]->isOffered(i, *report_));
+}
+
+void CtlReportUI::act(const ReportAct& act) {
+  if (Refusal why = act.act(i, *report_)) u.toast(why.text(i.lng), "red");
 }
 
 void CtlReportUI::openInventory() { u.open<CtlInventoryUI>(); }

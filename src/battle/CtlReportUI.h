@@ -1,7 +1,7 @@
 // All that a report tells: who met whom, how it ended, what it brought or took, and what became of both armies.
 #pragma once
 
-#include "battle/Report.h"
+#include "battle/ReportAct.h"
 #include "engine/ScrollView.h"
 #include "ui/Bar.h"
 #include "ui/GoodTile.h"
@@ -35,6 +35,8 @@ class CtlReportUI : public Panel {
   void showEnding(const Report& report);
   void showLoot(const Report& report);
   void showArmies(const Report& report);
+  void showActs();
+  void act(const ReportAct& act);
   void openInventory();
 
   std::optional<Report> report_;
@@ -52,6 +54,7 @@ class CtlReportUI : public Panel {
   Node between_{&lootHead_};
   IconAmount honor_{&between_, "Honor", Place::inside().middle({0, 28}), look::heading};
   Button inventory_{&lootHead_, "BtnInventory"_t, [this] { openInventory(); }, {0, 0, 200, 0}};
+  std::vector<Button*> acts_;  // as those of the rules
   Grid loot_{&all_.content, GoodTile::size};
   std::vector<GoodTile*> tiles_;
   Text hint_{&all_.content, {}, {}, look::small};

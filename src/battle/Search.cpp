@@ -43,7 +43,8 @@ Routine Search::find(const AttackMode& mode, std::string shown) {
   std::string id = co_await mode.next(i_, std::move(shown));
   i_.analytics.event("FindMatch", "", std::string(mode.battle.name), 1);
   if (id.empty()) {
-    i_.shell.toast(i_.lng.getText("matchNotFound"), "red");
+    Refusal why = whyNot(mode);  // the answer may have told
+    i_.shell.toast(i_.lng.getText(why.key.empty() ? "matchNotFound" : why.key), "red");
     found(false);
     co_return;
   }

@@ -1,6 +1,8 @@
 #include "brotherhood/BrotherhoodRules.h"
 
+#include "battle/BattleRules.h"
 #include "brotherhood/BroStock.h"
+#include "brotherhood/Wanted.h"
 #include "core/Accounts.h"
 #include "core/Analytics.h"
 #include "core/Censor.h"
@@ -22,7 +24,10 @@ constexpr Refusal refused(std::string_view key) { return {.reason = Refusal::loc
 }  // namespace
 
 BrotherhoodRules::BrotherhoodRules(DataEngine& i)
-    : Feature(i, "brotherhood"), stock_(std::make_unique<BroStock>(i)) {
+    : Feature(i, "brotherhood"), war(i), stock_(std::make_unique<BroStock>(i)) {
+  i.battle.add(attack::broWar);
+  i.battle.add(way::broWar);
+  i.battle.add(kBroWanted);
   i.parcels.add(service::brotherhoodCreate,
                 {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); }});
   i.parcels.add(service::donateToBrotherhood, {.arrived = [this](FieldView request, FieldView answer) {
@@ -217,10 +222,7 @@ Refusal BrotherhoodRules::donate(const std::vector<Lot>& goods) {
 
 void BrotherhoodRules::donated(FieldView request) {
   const std::vector<Lot> goods = readDonation(i_.d.db, request).value_or(std::vector<Lot>());
-  if (Value coins = coinsFor(goods); coins > 0) {
-    i_.goods.incBroCoin(coins);
-    i_.shell.toast(i_.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
-  }
+  earnBroCoins(i_, coinsFor(goods));
   for (const Lot& lot : goods)
     if (lot.id.empty()) i_.deeds.did(deed::donate, lot.amount, lot.good->name);
 }

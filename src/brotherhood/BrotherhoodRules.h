@@ -7,6 +7,7 @@
 #pragma once
 
 #include "brotherhood/BroBuff.h"
+#include "brotherhood/BrotherhoodWar.h"
 #include "core/Ask.h"
 #include "core/BroRecord.h"
 #include "core/BroRights.h"
@@ -30,6 +31,7 @@ class BrotherhoodRules : public Feature {
   std::vector<FieldView> members(MembersBy by = MembersBy::contribution) const;  // their keys are their uuids
   std::vector<FieldView> applicants() const;                                     // theirs too
   std::vector<BroBuff> buffs() const;                                            // in their order
+  BrotherhoodWar war;
   Stock& stock() { return *stock_; }  // what the inventory's panel shows of it
   Refusal whyNot(const BroRight& right, std::string_view target = {}) const;
 

@@ -1,8 +1,9 @@
-// The members' own panel: their hall, their chat, and who wants to join them.
+// The members' own panel: their hall, their chat, who wants to join them, and whom to avenge.
 #pragma once
 
 #include "brotherhood/CtlBroApplicantsUI.h"
 #include "brotherhood/CtlBroHallUI.h"
+#include "brotherhood/CtlBroWantedUI.h"
 #include "brotherhood/MemberPanel.h"
 #include "social/ChatView.h"
 #include "ui/Badge.h"
@@ -20,6 +21,7 @@ class CtlBroInfoUI : public MemberPanel {
   CtlBroHallUI hall_{tabs_.page("Hall"_t)};
   ChatView chat_{tabs_.page("Chat"_t), chat::brotherhood};
   CtlBroApplicantsUI applicants_{tabs_.page("Applicants"_t)};
+  CtlBroWantedUI wanted_{tabs_.page("Revenge"_t)};
   Badge newChat_{tabs_.tab("Chat"), [this] { return i.badges.newBroChatReceived; }};
   Badge newApplicant_{tabs_.tab("Applicants"), [this] { return i.badges.newBroApplicant && isOfficer(i); }};
   Seen chatSeen_{chat_, i.badges.newBroChatReceived}, applicantsSeen_{applicants_, i.badges.newBroApplicant};

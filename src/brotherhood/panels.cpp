@@ -4,6 +4,7 @@
 #include "brotherhood/CtlBroInfoUI.h"
 #include "brotherhood/CtlBroInitUI.h"
 #include "brotherhood/CtlBroInventoryUI.h"
+#include "brotherhood/CtlBroWarUI.h"
 #include "brotherhood/CtlDonationUI.h"
 
 void BrotherhoodRules::addPanels(UIEngine& u) {
@@ -13,4 +14,5 @@ void BrotherhoodRules::addPanels(UIEngine& u) {
   u.add<CtlDonationUI>();
   u.add<CtlBroBuffUI>();
   u.add<CtlBroInventoryUI>();
+  u.add<CtlBroWarUI>();
 }

@@ -19,7 +19,8 @@ constexpr std::array kKnownReasons = {
     "usernameTaken",      "serviceUnavailable", "authenticationFailed", "verificationFailed",
     "alreadyBind",        "BroNotAllowed",      "BroNoVacancy",         "BroManageWait",
     "BroNameTaken",       "BroApplicantGone",   "AttackTimeMissed",     "AllianceMemberOnly",
-    "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",     "TryLater"};
+    "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",     "TryLater",
+    "BroWarClosed",       "BroWarNoChance",     "BroRevengeTaken"};
 constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.
@@ -147,7 +148,7 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
 
 // --- Refusals
 
-void Accounts::showErrorInfo(FieldView answer) {
+void Accounts::showErrorInfo(FieldView answer, std::string_view otherwise) {
   if (i_.options.allowDebug) i_.platform.log.info("error info: " + masked(answer));
   if (answer["request"] != "failed") return;
   std::string reason = answer["failReason"].text();
@@ -158,7 +159,7 @@ void Accounts::showErrorInfo(FieldView answer) {
   }
   if (reason == "multiLogin") return i_.r.stop(i_.lng.getText("multiLogin"));
   bool known = std::ranges::find(kKnownReasons, reason) != kKnownReasons.end();
-  i_.shell.toast(i_.lng.getText(known ? reason : "unknownError"), "red");
+  i_.shell.toast(i_.lng.getText(known ? reason : otherwise), "red");
 }
 
 std::string Accounts::getPlayerNation() const { return i_.d.db["playerInfo"]["nation"].str(); }

@@ -35,8 +35,8 @@ class Accounts {
   // Adds another account of this device to its list; the game then starts over, so that one can be chosen.
   RoutineOf<bool> loginTest(std::string username, std::string password);
 
-  // Tells the player why the server refused.
-  void showErrorInfo(FieldView answer);
+  // Tells the player why the server refused; `otherwise` is the text for reasons that have none.
+  void showErrorInfo(FieldView answer, std::string_view otherwise = "unknownError");
 
   std::string getPlayerNation() const;
 

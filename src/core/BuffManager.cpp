@@ -213,7 +213,7 @@ std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData
            std::to_string(base.GetNumber() + cityLevelPart(now, settings)) + '%';
   }
   if (FieldView worldWar = settings["worldWarSettings"]; worldWar["specialCityList"].HasField(id))
-    text += " | <color=#A12727>+" + std::to_string(worldWar["specialCityScore"].GetNumber()) +
+    text += " | <color=#A12727>+" + std::to_string(worldWar["specialCityScore"].GetNumber()) + ' ' +
             i_.lng.getText("Points") + "</color>";
   return text;
 }

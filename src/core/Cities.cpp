@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "storage/LngManager.h"
+
 void Cities::set(DataFiles files) {
   cityData = std::move(files.citiesHash);
   countryCityMap = std::move(files.countryCityMap);
@@ -11,6 +13,12 @@ void Cities::set(DataFiles files) {
   capitalCountryMap = DataTree::obj();
   for (auto [nation, capital] : FieldView(countryCapitalMap)) capitalCountryMap[capital.str()] = nation;
   loaded_ = true;
+}
+
+std::string Cities::getCityName(const LngManager& lng, std::string_view id) const {
+  if (lng.hasText(id)) return lng.getText(id);
+  std::string name = cityData[id]["na"].text();
+  return name.empty() ? std::string(id) : name;
 }
 
 BSONObject Cities::outdated(Value now) const {

@@ -5,6 +5,8 @@
 #include "core/Notice.h"
 #include "storage/FileIO.h"
 
+class LngManager;
+
 class Cities {
  public:
   bool loaded() const { return loaded_; }
@@ -18,6 +20,8 @@ class Cities {
 
   // Only these are fought over.
   static bool isMajor(FieldView city) { return city["st2"] > 9; }
+  // In the player's language, where there is such a text. One without a name has its id.
+  std::string getCityName(const LngManager& lng, std::string_view id) const;
 
   // --- Now, by their ids. One without a record is not known yet.
   FieldView cityXSON() const { return told_["citiesData"]["majorCitiesData"]; }

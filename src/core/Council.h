@@ -1,6 +1,6 @@
 // What the council of the player's nation has decided. The server holds its record, and this one is a copy:
 //
-//   councils.nextElection, councils.history: of each term before this one the seats, the first seat alone counts
+//   councils.nextElection, councils.history: of each earlier term the seats, of which the first one is shown
 //   councils.current: "brotherhoods", its seats in their order, "respect", "civPoints" and "policies"
 //
 // `db` is a player's data, or anything else that holds "councils".
@@ -8,8 +8,8 @@
 
 #include "datatree/Field.h"
 
-// Policies are known by their numbers, 1 to 16. One has `status` 1 while it is in force, from `funcStart` to `funcEnd`,
-// and `funcNum` tells how strong it is, or which run of a mission this is.
+// Policies are known by their numbers, 1 to 16. One has `status` 1 while it is in force, from `funcStart` to
+// `funcEnd`, and `funcNum` tells how strong it is, or which run of a mission this is.
 inline constexpr int kPolicies = 16;
 constexpr bool isMissionPolicy(int index) { return index == 4 || index == 8 || index == 14; }
 constexpr bool isWarPolicy(int index) { return index % 2 == 1; }  // helps brotherhoods with a seat

@@ -1,5 +1,6 @@
 #include "core/Good.h"
 
+#include "core/BroWar.h"
 #include "core/BuildingKind.h"
 #include "core/Goods.h"
 #include "core/Level.h"
@@ -38,6 +39,9 @@ Value starsOf(const DataEngine& i, std::string_view unit) {
 Value freeRoom(const DataEngine& i, std::string_view) {
   FieldView player = i.d.db["playerInfo"];
   return player["maxPopulation"].GetNumber() - player["currentPopulation"].GetNumber();
+}
+Value warChances(const DataEngine& i, std::string_view) {
+  return broWar::chanceLeft(i.d.db["brotherhood"], i.d.uuid);
 }
 // In the city's one spy house.
 Value freeSpyRoom(const DataEngine& i, std::string_view) {
@@ -141,6 +145,7 @@ constinit const Good
 
     // Conditions, which nobody can take.
     broLevel       {.name = "broLevel", .path = "brotherhood.lv", .text = "BroLv", .picture = "Lv", .price = level},
+    broWarChance   {.name = "broWarChance", .picture = "BtnBattle", .price = room, .amount = warChances},  // attacks of a war
     playerLevel    {.name = "playerLevel", .picture = "Lv", .price = level, .amount = playerLevelOf},
     palaceLevel    {.name = "palaceLevel", .path = "buildings.palaceLv", .price = level},
     buildingLevel  {.name = "buildingLevel", .price = level, .amount = highestLevel},  // which kind: by its name
@@ -177,6 +182,7 @@ constexpr const Good* kAll[] = {&money,
                                 &broTimeSand,
                                 &broCivilizationRes,
                                 &broLevel,
+                                &broWarChance,
                                 &playerLevel,
                                 &palaceLevel,
                                 &buildingLevel,

@@ -1,6 +1,7 @@
 #include "core/Membership.h"
 
 #include "core/BroWar.h"
+#include "core/Goods.h"
 #include "storage/Database.h"
 
 namespace {
@@ -25,6 +26,12 @@ bool canVote(const DataEngine& i) { return isPlayerInBrotherhood(i) && i.d.db["b
 bool hasBrotherhoodNews(const DataEngine& i) {
   const Badges& news = i.badges;
   return isPlayerInBrotherhood(i) && (news.newBroChatReceived || (news.newBroApplicant && isOfficer(i)));
+}
+
+void earnBroCoins(DataEngine& i, Value coins) {
+  if (coins <= 0) return;
+  i.goods.incBroCoin(coins);
+  i.shell.toast(i.lng.getText("BroDonationNotice", {std::to_string(coins)}), "green");
 }
 
 bool isPresident(const DataEngine& i) { return isPresident(i, i.d.uuid); }

@@ -14,6 +14,9 @@ bool canVote(const DataEngine& i);      // while there is a vote
 // Whether something there waits for him.
 bool hasBrotherhoodNews(const DataEngine& i);
 
+// He gets them, and reads it.
+void earnBroCoins(DataEngine& i, Value coins);
+
 // Of the player himself, or of the member with that uuid.
 bool isPresident(const DataEngine& i);
 bool isPresident(const DataEngine& i, std::string_view targetID);

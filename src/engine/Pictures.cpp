@@ -25,6 +25,9 @@ namespace {
 
 // Gives clear pixels the colour of their neighbours: it shows at soft edges when the picture is scaled.
 void bleed(Pictures::Picture& picture) {
+  bool hasClear = false;
+  for (size_t i = 3; i < picture.rgba.size() && !hasClear; i += 4) hasClear = picture.rgba[i] == 0;
+  if (!hasClear) return;
   auto old = picture.rgba;
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x) {
@@ -45,20 +48,27 @@ void bleed(Pictures::Picture& picture) {
 
 Pictures::Picture halve(const Pictures::Picture& whole) {
   Pictures::Picture half{std::max(whole.width / 2, 1), std::max(whole.height / 2, 1), {}, whole.number};
-  half.rgba.reserve(static_cast<size_t>(half.width * half.height) * 4);
-  for (int y = 0; y < half.height; ++y)
-    for (int x = 0; x < half.width; ++x) {
-      int sum[4] = {}, plain[3] = {};
-      for (int row : {y * 2, std::min(y * 2 + 1, whole.height - 1)})
-        for (int column : {x * 2, std::min(x * 2 + 1, whole.width - 1)}) {
-          auto pixel = &whole.rgba[static_cast<size_t>(row * whole.width + column) * 4];
-          for (int i = 0; i < 3; ++i) sum[i] += pixel[i] * pixel[3], plain[i] += pixel[i];
-          sum[3] += pixel[3];
-        }
-      for (int i = 0; i < 3; ++i)
-        half.rgba.push_back(static_cast<uint8_t>(sum[3] > 0 ? sum[i] / sum[3] : plain[i] / 4));
-      half.rgba.push_back(static_cast<uint8_t>((sum[3] + 2) / 4));
+  half.rgba.resize(static_cast<size_t>(half.width * half.height) * 4);
+  uint8_t* to = half.rgba.data();
+  for (int y = 0; y < half.height; ++y) {
+    auto row = [&](int n) {
+      return &whole.rgba[static_cast<size_t>(std::min(n, whole.height - 1) * whole.width) * 4];
+    };
+    const uint8_t *upper = row(y * 2), *lower = row(y * 2 + 1);
+    for (int x = 0; x < half.width; ++x, to += 4) {
+      const int left = x * 8, right = std::min(x * 2 + 1, whole.width - 1) * 4;
+      const uint8_t* pixels[] = {upper + left, upper + right, lower + left, lower + right};
+      int alpha = 0;
+      for (const uint8_t* pixel : pixels) alpha += pixel[3];
+      const bool isEven = alpha == 4 * 255 || alpha == 0;  // most are: then all count alike
+      for (int i = 0; i < 3; ++i) {
+        int sum = 0;
+        for (const uint8_t* pixel : pixels) sum += isEven ? pixel[i] : pixel[i] * pixel[3];
+        to[i] = static_cast<uint8_t>(sum / (isEven ? 4 : alpha));
+      }
+      to[3] = static_cast<uint8_t>((alpha + 2) / 4);
     }
+  }
   return half;
 }
 

@@ -104,7 +104,7 @@ Colour colourOf(Way::Place place) {
 class TimeLeft : public Piece {
  public:
   TimeLeft(Parent parent, Value (*until)(FieldView db))
-      : Piece(parent, {-6, -12, kSmall + 12, 22}), until_(until) {}
+      : Piece(parent, {-14, -12, kSmall + 28, 22}), until_(until) {}
 
  protected:
   void update() override {
@@ -118,8 +118,8 @@ class TimeLeft : public Piece {
 
  private:
   Value (*until_)(FieldView db);
-  Countdown left_{this, Countdown::readable, Place::inside({4, 0, 4, 0}),
-                  look::centred({.size = 14, .colour = look::inkOnDark})};
+  Countdown left_{this, Countdown::readable, Place::inside({2, 0, 2, 0}),
+                  look::centred({.size = 13, .colour = look::inkOnDark})};
 };
 
 }  // namespace

@@ -69,7 +69,10 @@ Ids find(const DataEngine& i, CityList list, std::string_view nation) {
 }  // namespace
 
 Ids listCities(const DataEngine& i, CityList list, std::string_view nation) {
-  Ids cities = find(i, list, nation);
+  return warsFirst(i, find(i, list, nation));
+}
+
+Ids warsFirst(const DataEngine& i, Ids cities) {
   std::erase_if(cities, [&](const std::string& id) { return !i.cities.cityData[id]; });
   std::ranges::stable_partition(cities, [&](const std::string& id) { return isCityAtWar(i, id); });
   return cities;

@@ -14,6 +14,8 @@ enum class CityList {
   major,      // of all nations but his own, the next war first
 };
 std::vector<std::string> listCities(const DataEngine& i, CityList list, std::string_view nation = {});
+std::vector<std::string> warsFirst(const DataEngine& i,
+                                   std::vector<std::string> cities);  // else as they were
 
 inline constexpr int kMostFavourites = 10;
 bool isCityFavoriate(const DataEngine& i, std::string_view city);

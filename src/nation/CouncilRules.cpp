@@ -14,8 +14,10 @@
 #include "storage/GameSettings.h"
 
 CouncilRules::CouncilRules(DataEngine& i) : i_(i) {
-  i.parcels.add(service::payRespectToCouncil,
-                {.arrived = [this](FieldView, FieldView answer) { respected(answer); }});
+  i.parcels.add(service::payRespectToCouncil, {.arrived = [this](FieldView request, FieldView answer) {
+                  takeCouncils(i_.d.db, answer);
+                  respected(request["gem"].GetNumber());
+                }});
 }
 
 // --- Respect
@@ -38,20 +40,22 @@ Refusal CouncilRules::payRespect() {
   return {};
 }
 
+Value CouncilRules::drawReward() {
+  constexpr Value kLeast = 5;
+  double worth = static_cast<double>(calcResourceToGem(i_, respectPrice(), good::money));
+  Value most = FieldView(i_.d.db)["gameSettings"]["maxCouncilGem"].GetNumber();
+  return std::min(most, std::max(kLeast, roundEven(i_.random.fraction() * worth)));
+}
+
 Routine CouncilRules::sendRespect() {
   Waiting cover = i_.shell.wait();
   co_await i_.sync.beInStep();
   i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
-                  {{"count", 1}});
+                  {{"count", 1}, {"gem", drawReward()}});
 }
 
-void CouncilRules::respected(FieldView answer) {
-  constexpr Value kHour = 3'600'000, kLeast = 5;
-  takeCouncils(i_.d.db, answer);
-  FieldView db = i_.d.db;
-  Value worth = calcResourceToGem(i_, respectPrice(), good::money);
-  Value drawn = roundEven(i_.random.fraction() * static_cast<double>(worth));
-  Value gems = std::min(std::max(kLeast, drawn), db["gameSettings"]["maxCouncilGem"].GetNumber());
+void CouncilRules::respected(Value gems) {
+  constexpr Value kHour = 3'600'000;
   Value pause = safeMultiply(i_.gameSettings.getConstInt("COUNCIL_TRIBUTE_CD"), kHour);
   i_.d.db["playerInfo"]["councilTributeUntil"] = safeAdd(i_.d.serverTime, pause);
   i_.goods.incGem(gems, "payRespect");

@@ -1,4 +1,5 @@
-// What a player does for the council of his nation. Its record is the server's, and core/Council.h tells what is in it.
+// What a player does for the council of his nation. Its record is the server's, and core/Council.h tells what
+// is in it.
 //
 //   if (Refusal why = i.nation.council.payRespect()) u.toast(why.text(i.lng), "red");
 #pragma once
@@ -27,7 +28,8 @@ class CouncilRules {
 
  private:
   Routine sendRespect();
-  void respected(FieldView answer);
+  Value drawReward();
+  void respected(Value gems);
 
   DataEngine& i_;
 };

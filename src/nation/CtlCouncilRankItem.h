@@ -13,8 +13,6 @@ class CtlCouncilRankItem : public ListRow {
   void bindVacancy(Value rank);
   void bindTerm(FieldView seat, Value term);  // who led an earlier council
 
-  std::string caption() const override { return name_.caption(); }
-
   struct Columns {
     explicit Columns(Room room)
         : rank(room.left({44, 44})),

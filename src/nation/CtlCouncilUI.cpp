@@ -3,7 +3,6 @@
 #include "core/Analytics.h"
 #include "core/Council.h"
 #include "core/Ranks.h"
-#include "nation/CtlCouncilDonateCiv.h"
 #include "nation/CtlCouncilPayRespect.h"
 #include "storage/Database.h"
 #include "ui/CtlAudio.h"
@@ -23,18 +22,13 @@ void CtlCouncilUI::onShown() { u.ctlAudio.councilOpen(); }
 
 void CtlCouncilUI::update() {
   FieldView councils = i.d.db["councils"], current = councils["current"];
-  if (shownCouncil_ != councils || !shownCouncil_) {
-    shownCouncil_ = councils.ToBSONObject();
-    fillSeats();
-    fillHistory();
-  }
   bool isVacant = current["brotherhoods"].Count() == 0 && councils["nextElection"] > i.d.serverTime;
   council_.show(!isVacant);
   election_.show(isVacant);
   electionCountdown_.until(councils["nextElection"].GetNumber());
 
   civilization_.set(current["civPoints"].GetNumber());
-  respect_.set(getNumberText(current["respect"].GetNumber()) + ' ' + text("Respect"));
+  respect_.set(text("NeedRespect", getNumberText(current["respect"].GetNumber())));
   FieldView strongest = getCouncilPolicy(i.d.db, policyNumber(current["policies"]["activeBuffPolicy"].str()));
   warBuff_.set(text("SCBuffTitle") + ' ' + std::to_string(strongest["funcNum"].GetNumber()) + '%');
   shopBuff_.set(text("ShopBonus") + ' ' + std::to_string(current["shopBuff"].GetNumber()) + '%');
@@ -70,8 +64,6 @@ void CtlCouncilUI::fillElection() {
     return {.place = ++place, .who = GroupLine::read(record), .number = record["score"].GetNumber()};
   });
 }
-
-void CtlCouncilUI::openDonate() { u.openOver<CtlCouncilDonateCiv>(); }
 
 void CtlCouncilUI::openRespect() {
   i.analytics.event("CouncilOpenDonate", "", "", 1);

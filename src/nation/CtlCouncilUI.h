@@ -1,8 +1,9 @@
-// The council of the player's nation: who sits in it, what it can enact, and who led it before. Before the first
-// election it shows who leads in the war.
+// The council of the player's nation: who sits in it, what it can enact, and who led it before. Before the
+// first election it shows who leads in the war.
 #pragma once
 
 #include "engine/RowList.h"
+#include "nation/CtlCouncilDonateCiv.h"
 #include "nation/CtlCouncilProclamationItem.h"
 #include "nation/CtlCouncilRankItem.h"
 #include "ui/IconAmount.h"
@@ -22,12 +23,12 @@ class CtlCouncilUI : public Panel {
   void fillSeats();
   void fillHistory();
   void fillElection();
-  void openDonate();
+  void openRespect();
 
   Room below_{page.bottom(look::line)};
-  Button donate_{this, "SCDonate"_t, [this] { openDonate(); }, below_.right(180), look::yes};
+  Button donate_{this, "SCDonate"_t, [this] { u.openOver<CtlCouncilDonateCiv>(); }, below_.right(180),
+                 look::yes};
   Button salute_{this, {}, [this] { openRespect(); }, below_.right(180), look::yes};
-  void openRespect();
   Place totals_ = below_.rest();
   IconAmount civilization_{this, good::broCivilizationRes.picture, totals_.row(0, 2, 0).column(0, 2)},
       respect_{this, "BtnCouncil", totals_.row(0, 2, 0).column(1, 2)};
@@ -56,5 +57,8 @@ class CtlCouncilUI : public Panel {
 
   RowList<CtlCouncilProclamationItem> policies_{&tabs_.page("Policy"_t), Place::inside()};
   RowList<CtlCouncilRankItem> history_{&tabs_.page("HallOfFame"_t), Place::inside()};
-  BSONObject shownCouncil_;
+  Every anew_{this, 1, [this] {
+                fillSeats();
+                fillHistory();
+              }};
 };

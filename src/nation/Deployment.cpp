@@ -18,6 +18,15 @@ Value priceOf(const DataEngine& i, std::string_view city, float factor) {
   return deployTimeSand(getCityDeployDistance(i, city).value_or(0), ratio, factor);
 }
 
+// A setting that special cities have for themselves, and the others by their stars.
+FieldView ofCity(const DataEngine& i, std::string_view city, std::string_view ofStar,
+                 std::string_view ofSpecial = {}) {
+  FieldView settings = i.d.db["gameSettings"]["worldWarSettings"];
+  if (!ofSpecial.empty() && settings["specialCityList"].HasField(city)) return settings[ofSpecial];
+  std::string star = std::to_string(i.cities.cityData[city]["st"].GetNumber());
+  return settings["cityStar" + star + std::string(ofStar)];
+}
+
 }  // namespace
 
 Value getCityDeployRawTS(const DataEngine& i, std::string_view city) { return priceOf(i, city, 1); }
@@ -25,12 +34,15 @@ Value getCityDeployTS(const DataEngine& i, std::string_view city) {
   return priceOf(i, city, i.bm.getWWTSBuff());
 }
 
+Value getCityMaxOwner(const DataEngine& i, std::string_view city) {
+  constexpr Value kWithoutSettings = 3;
+  return ofCity(i, city, "MaxOwner", "specialMaxOwner").GetNumber(kWithoutSettings);
+}
+
+FieldView getCityDefense(const DataEngine& i, std::string_view city) { return ofCity(i, city, "Defense"); }
+
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city) {
-  FieldView settings = i.d.db["gameSettings"]["worldWarSettings"];
-  std::string star = std::to_string(i.cities.cityData[city]["st"].GetNumber());
-  bool isSpecial = settings["specialCityList"].HasField(city);
-  FieldView seconds = settings[isSpecial ? "specialCityAttackWindow" : "cityStar" + star + "AttackWindow"];
-  return safeMultiply(seconds.GetNumber(), 1000);
+  return safeMultiply(ofCity(i, city, "AttackWindow", "specialCityAttackWindow").GetNumber(), 1000);
 }
 
 bool isCityAtWar(const DataEngine& i, std::string_view city) {
@@ -62,6 +74,13 @@ Cost getCityDeployCost(const DataEngine& i, std::string_view city, const PerUnit
        deployPrice(db, db["gameSettings"], i.cities.cityData[city], units, illusions, i.d.serverTime))
     cost.add({*lot.good, lot.id, lot.amount});
   return cost;
+}
+
+Value getWWIllusionPrice(const DataEngine& i, const PerUnit<Value>& troops) {
+  if (std::ranges::all_of(troops, [](Value number) { return number <= 0; })) return 0;
+  Cost cost = getCityDeployCost(i, "", troops, 1);
+  auto gems = std::ranges::find(cost.lots(), &good::gem, &Lot::good);
+  return gems == cost.lots().end() ? 0 : gems->amount;
 }
 
 Refusal whyNotDeploy(const DataEngine& i, std::string_view city) {

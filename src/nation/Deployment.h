@@ -11,6 +11,9 @@ std::optional<Value> getCityDeployDistance(const DataEngine& i, std::string_view
 Value getCityDeployRawTS(const DataEngine& i, std::string_view city);
 Value getCityDeployTS(const DataEngine& i, std::string_view city);
 
+Value getCityMaxOwner(const DataEngine& i, std::string_view city);  // so many can own it together
+FieldView getCityDefense(const DataEngine& i,
+                         std::string_view city);  // its garrison, whole again in each war
 // How long a war over it lasts, in milliseconds.
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city);
 bool isCityAtWar(const DataEngine& i, std::string_view city);  // its first and last moments count
@@ -21,4 +24,5 @@ int getCityDeployRank(const DataEngine& i, std::string_view city);
 // All that leaves with them. Each illusion makes them fight as one army more.
 Cost getCityDeployCost(const DataEngine& i, std::string_view city, const PerUnit<Value>& troops,
                        Value illusions);
+Value getWWIllusionPrice(const DataEngine& i, const PerUnit<Value>& troops);  // gems, for one
 Refusal whyNotDeploy(const DataEngine& i, std::string_view city);

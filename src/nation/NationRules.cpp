@@ -1,52 +1,48 @@
 #include "nation/NationRules.h"
 
+#include "battle/BattleRules.h"
 #include "core/BuffManager.h"
-#include "core/Cities.h"
 #include "core/Deeds.h"
 #include "core/Membership.h"
 #include "core/Parcels.h"
 #include "core/Path.h"
-#include "core/Ranks.h"
 #include "core/Sync.h"
 #include "core/UnitPrices.h"
 #include "engine/Platform.h"
 #include "king/KingRules.h"
 #include "nation/Deployment.h"
-#include "nation/HeldCities.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 
+class CtlWorldWarUI;
+
+namespace way {
+
+const BattleWay worldWar{.name = "WorldWar",
+                         .palaceLv = "wwUnlockPalaceLv",
+                         .whyNot = [](const DataEngine& i) -> Refusal {
+                           if (i.nation.news.isHere()) return {};
+                           return {.reason = Refusal::upgrading, .key = "DownloadingData"};
+                         },
+                         .enter = [](DataEngine& i) -> Refusal {
+                           i.shell.open<CtlWorldWarUI>();
+                           return {};
+                         },
+                         .load =
+                             [](DataEngine& i) {
+                               if (!i.nation.news.isHere()) i.nation.news.ask();
+                             }};
+
+}  // namespace way
+
 NationRules::NationRules(DataEngine& i) : Feature(i, "nation") {
-  for (const Service* service : {&service::queryCitiesData, &service::queryCitiesDataByIDs})
-    i.r.answer(*service, [this](BSONObject answer, Handled) { take(std::move(answer)); });
+  i.battle.add(way::worldWar);
   i.parcels.add(service::uploadCityBattleDetails, {.arrived = [this](FieldView, FieldView) {
                   i_.king.earnChest("worldWar");
                   numberAt(i_.d.db, "playerInfo.wwBattleCount").IncNumber(1);
                   i_.deeds.did(deed::deploy);
-                  outdated_.restart(outdated_.period);  // how it went
+                  news.ask();  // how it went
                 }});
-}
-
-void NationRules::frame(double dt) {
-  if (!i_.cities.loaded()) return;
-  if (!isAsked_) {
-    isAsked_ = i_.r.request(service::queryCitiesData);
-  } else if (outdated_.due(dt)) {
-    i_.r.request(service::queryCitiesDataByIDs,
-                 {{"updateRank", false}, {"requestedCitiesID", i_.cities.outdated(i_.d.serverTime)}});
-  }
-}
-
-void NationRules::take(BSONObject answer) {
-  if (answer["request"] != "success") return;  // it is asked again
-  FieldView told = answer["citiesData"];
-  if (FieldView ranks = told["brotherhoodRankData3"])
-    i_.ranks.take(BSONObject{{"worldDominationRank", ranks}});
-  if (FieldView ranks = told["playerRankData3"]) i_.ranks.take(BSONObject{{"worldWarRank", ranks}});
-  if (FieldView held = told["occupiedCitiesData3"]) updateHeldCities(i_, held);
-  i_.cities.take(std::move(answer));
-  updateNationWars(i_);
-  i_.bm.updateCityBuff(i_.cities.cityData, i_.cities.cityXSON());
 }
 
 // --- Deployment

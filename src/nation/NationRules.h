@@ -2,20 +2,21 @@
 #pragma once
 
 #include "core/Feature.h"
-#include "core/Interval.h"
 #include "core/Refusal.h"
 #include "core/Units.h"
 #include "engine/Routine.h"
 #include "nation/CouncilRules.h"
+#include "nation/WarNews.h"
 
 class NationRules : public Feature {
  public:
   explicit NationRules(DataEngine& i);
 
   void addPanels(UIEngine& u) override;
-  void start() override { isAsked_ = false; }
-  void frame(double dt) override;  // asks for what has changed in the world
+  void start() override { news.start(); }
+  void frame(double dt) override { news.frame(dt); }
 
+  WarNews news{i_};
   CouncilRules council{i_};
 
   // Sends troops, with so many illusions of them. They, the time sand and the gems are gone once they have arrived,
@@ -23,9 +24,5 @@ class NationRules : public Feature {
   Refusal deploy(const std::string& city, const PerUnit<Value>& troops, Value illusions = 0);
 
  private:
-  void take(BSONObject answer);
   Routine send(std::string city, PerUnit<Value> troops, Value illusions);
-
-  bool isAsked_ = false;  // for all cities, once in a start
-  Interval outdated_{200};
 };

@@ -16,7 +16,7 @@ void CtlQuestItem::bind(const Quest& quest) {
     row->show(amount > 0);
     row->set(amount);
   }
-  jump_.setCaption(Words::key(quest.kind->way));
+  if (quest.kind->panel) jump_.setCaption(Words::key(quest.kind->way));
   update();
 }
 

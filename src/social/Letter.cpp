@@ -10,10 +10,7 @@
 namespace {
 
 std::string city(const DataEngine& i, FieldView letter) {
-  std::string ucid = letter["ucid"].text();
-  if (i.lng.hasText(ucid)) return i.lng.getText(ucid);
-  std::string name = i.cities.cityData[ucid]["na"].text();
-  return name.empty() ? ucid : name;
+  return i.cities.getCityName(i.lng, letter["ucid"].text());
 }
 
 constexpr LetterKind kKinds[] = {

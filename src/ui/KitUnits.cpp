@@ -3,9 +3,10 @@
 #include "ui/KitSheet.h"
 #include "ui/UnitPicker.h"
 #include "ui/UnitSheet.h"
+#include "ui/UnitTile.h"
 
 void KitSheet::showUnits() {
-  Node& on = add("UnitCard, StarRow", 6 * 94 + 26);
+  Node& on = add("UnitCard, UnitTile, StarRow", 6 * 94 + 26);
   float y = 0;
   for (const UnitCard::Shown& shown :
        {UnitCard::Shown{.type = "lightInfantry", .phase = 2, .own = 1240, .star = 3},
@@ -30,6 +31,8 @@ void KitSheet::showUnits() {
     on.make<StarRow>(Box{300, y, 124, 24}).set(count, most);
     y += 34;
   }
+  on.make<UnitTile>(Box{318, 196, UnitTile::size.w, UnitTile::size.h})
+      .set({.type = "lightInfantry", .phase = 1, .own = 1240, .star = 5});
 }
 
 void KitSheet::showPickers() {

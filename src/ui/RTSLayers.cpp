@@ -31,7 +31,7 @@ Routine RTSLayers::enterRTSUI(std::string uaid) {
   co_await until([this] { return rtsPollFinished(); }, kPatience);
   if (!i.rtsArenaData.HasField(uaid)) co_return;
   i.activeUAID = uaid;
-  u_.unsetPopupUI();
+  closePopups();
   std::vector<Step> steps{{rtsBG, true},     {u_.world, false},  {u_.cards, false}, {u_.screens, false},
                           {rtsMiddle, true}, {rtsOverlay, true}, {rtsUI, true}};
   co_await change(std::move(steps));
@@ -41,9 +41,15 @@ Routine RTSLayers::exitRTSUI() {
   auto changing = std::make_shared<char>();
   change_ = changing;
   Waiting cover = u_.i.shell.wait();
+  closePopups();
   std::vector<Step> steps{{rtsMiddle, false}, {rtsOverlay, false}, {rtsUI, false}, {u_.world, true},
                           {u_.cards, true},   {u_.screens, true},  {rtsBG, false}};
   co_await change(std::move(steps));
+}
+
+// Also those that they were opened over.
+void RTSLayers::closePopups() {
+  while (u_.activePopupUI()) u_.unsetPopupUI();
 }
 
 RoutineOf<void> RTSLayers::change(std::vector<Step> steps) {

@@ -17,6 +17,7 @@ class RTSLayers : public Node {
  private:
   Routine enterRTSUI(std::string uaid);
   Routine exitRTSUI();
+  void closePopups();
   bool rtsPollFinished() const { return poll_.expired(); }
 
   struct Step {

@@ -10,11 +10,12 @@ constexpr Value kAskedEvery = 30'000;
 struct Cut {
   Cut(Room room, const RankList::Columns& columns)
       : place(room.left(52)),
+        opens(columns.opens.empty() ? Place() : room.right({170, look::touch})),
         pays(columns.pays.empty() ? Place() : room.right(170)),
         number(columns.number.empty() ? Place() : room.right(96)),
         who(room.rest()) {}
 
-  Place place, pays, number, who;
+  Place place, opens, pays, number, who;
 };
 
 }  // namespace
@@ -46,12 +47,16 @@ RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
   number_.show(!columns.number.empty());
   pays_.place(cut.pays);
   pays_.show(!columns.pays.empty());
+  open_.place(cut.opens);
+  open_.setCaption(columns.opens);
 }
 
 void RankList::Row::set(const Entry& entry) {
   chosen = entry.isOwn;
   place_.set(std::to_string(entry.place));
   number_.set(getNumberText(entry.number));
+  open_.action = entry.open;
+  open_.show(static_cast<bool>(entry.open));
 
   auto* player = std::get_if<PlayerLine::Player>(&entry.who);
   player_.show(player);

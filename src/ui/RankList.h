@@ -9,6 +9,7 @@
 #pragma once
 
 #include "core/Good.h"
+#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/GroupLine.h"
 #include "ui/IconAmount.h"
@@ -19,7 +20,7 @@ class RankList : public Piece {
  public:
   // What stands above the columns. A column without a heading is not there.
   struct Columns {
-    Words who, number = {}, pays = {};
+    Words who, number = {}, pays = {}, opens = {};  // the last one stands on a button in each row
   };
   struct Entry {
     Value place = 0;
@@ -27,6 +28,7 @@ class RankList : public Piece {
     Value number = 0;
     std::vector<Lot> pays = {};  // one or two
     bool isOwn = false;          // he who looks stands here
+    std::function<void()> open = {};
   };
 
   RankList(Parent parent, Place place, Columns columns);
@@ -55,6 +57,7 @@ class RankList : public Piece {
     GroupLine group_{this};
     Node pays_{this};
     std::array<IconAmount, 2> goods_{IconAmount(&pays_), IconAmount(&pays_)};
+    Button open_{this};
   };
 
   const Columns columns_;

@@ -31,7 +31,11 @@ TabView::TabButton& TabView::add(Words caption, Button::Action act) {
 Node& TabView::page(Words caption) {
   size_t number = tabs_.size();
   Node& page = makeHidden<Node>();
-  tabs_.push_back({&add(std::move(caption), [this, number] { choose(number); }), &page});
+  auto press = [this, number] {
+    choose(number);
+    if (pressed) pressed(number);
+  };
+  tabs_.push_back({&add(std::move(caption), press), &page});
   if (chosen_ >= tabs_.size()) choose(number);
   return page;
 }

@@ -26,6 +26,8 @@ class TabView : public Node {
   std::vector<size_t> pages() const;  // the tabs that have one
 
   size_t mostInARow = 6;
+  // A tab was pressed, also that of the page which is seen already.
+  std::function<void(size_t tab)> pressed;
 
  protected:
   void arrange() override;

@@ -122,9 +122,11 @@ void UIEngine::open(PanelKey key, const About& about) {
 }
 
 void UIEngine::openOver(PanelKey key, const About& about) {
-  Below below{popup_, activeBuildingID};
+  std::vector<Below> below = below_;
+  Node* before = popup_.get();
+  if (before && before != &panel(key)) below.push_back({popup_, activeBuildingID});
   open(key, about);
-  if (below.popup != popup_.get()) below_ = std::move(below);
+  below_ = std::move(below);
 }
 
 void UIEngine::setPopupUI(Node& newPop, std::string building) {
@@ -139,8 +141,14 @@ void UIEngine::setPopupUI(Node& newPop, std::string building) {
 }
 
 void UIEngine::unsetPopupUI() {
-  if (Below below = std::exchange(below_, {}); below.popup)
-    return setPopupUI(*below.popup, std::move(below.building));
+  while (!below_.empty()) {
+    std::vector<Below> below = std::move(below_);
+    Below last = std::move(below.back());
+    below.pop_back();
+    if (last.popup) setPopupUI(*last.popup, std::move(last.building));
+    below_ = std::move(below);
+    if (last.popup) return;
+  }
   if (popup_) {
     popup_->hide();
     helpToaster_.emptyToast();
@@ -197,6 +205,7 @@ void UIEngine::takeWishes() {
   for (auto& [key, about] : std::exchange(shell.panels, {})) open(key, about);
   for (auto& toast : std::exchange(shell.toasts, {})) toastMsg_.pushToast(std::move(toast));
   for (auto& text : std::exchange(shell.fastToasts, {})) toastMsgFast_.toast(std::move(text));
+  if (!shell.rewards.empty()) helpToaster_.emptyToast();  // it would lie over them
   for (auto& rewards : std::exchange(shell.rewards, {})) rewardUI_.add(std::move(rewards));
   for (auto& [text, label, times] : std::exchange(shell.broadcasts, {})) bcToaster_.toast(text, label, times);
   for (auto& [text, label, times] : std::exchange(shell.helps, {})) helpToaster_.toast(text, label, times);

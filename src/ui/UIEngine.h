@@ -137,7 +137,7 @@ class UIEngine : public Node {
     Ref<Node> popup;
     std::string building;
   };
-  Below below_;  // what the popup was opened over
+  std::vector<Below> below_;  // what the popup was opened over, the last one above the others
   float waited_ = 0;
 
   Node& veil_;  // behind the popup

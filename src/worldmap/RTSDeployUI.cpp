@@ -1,6 +1,7 @@
 #include "worldmap/RTSDeployUI.h"
 
 #include "core/Units.h"
+#include "ui/Format.h"
 #include "ui/Usable.h"
 #include "worldmap/ArenaTroops.h"
 #include "worldmap/MapPlace.h"
@@ -25,6 +26,11 @@ std::vector<std::string> RTSDeployUI::sources() const {
   if (MapPlace(i, way_.targetCity).isRally()) return {std::string(WorldMapRules::kCamp)};
   std::vector<std::string> all = getPlayerDeployableCities(i.worldMap.arena());
   std::erase(all, way_.targetCity);
+  const Point target = MapPlace(i, way_.targetCity).onMap();
+  std::ranges::stable_sort(all, {}, [&](const std::string& city) {
+    Point way = MapPlace(i, city).onMap() - target;
+    return std::hypot(way.x, way.y);
+  });
   return all;
 }
 
@@ -89,12 +95,15 @@ WorldMapRules::Deployment RTSDeployUI::chosenTroops() const {
 }
 
 void RTSDeployUI::deploy() {
-  if (!i.worldMap.deploy(chosenTroops())) return u.toast(text("noTroops"), "red");
+  if (Refusal why = i.worldMap.deploy(chosenTroops())) return u.toast(why.text(i.lng), "red");
   keys_.clear();
   u.unsetPopupUI();
 }
 
 void RTSDeployUI::RTSDeploySource::bound() {
-  setCaption(plain(MapPlace(above<UIEngine>().i, id()).getLocationName()));
+  const DataEngine& i = above<UIEngine>().i;
+  Value troops = 0;
+  for (FieldView unit : i.worldMap.unitsAt(id())) troops += unit["own"].GetNumber();
+  setCaption(plain(MapPlace(i, id()).getLocationName()) + " (" + getNumberText(troops) + ")");
   label.setColour(look::ink);
 }

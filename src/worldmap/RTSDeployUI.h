@@ -28,7 +28,7 @@ class RTSDeployUI : public Panel {
     void bound() override;
   };
 
-  std::vector<std::string> sources() const;
+  std::vector<std::string> sources() const;  // the nearest first
   void choose(const std::string& source);
   void showUnits();
   WorldMapRules::Deployment chosenTroops() const;

@@ -10,12 +10,10 @@ class RTSThroneUI;
 namespace {
 constexpr Size kTile{92, 76};
 constexpr float kArrow = 64;
-constexpr int kTiles = 4;
 }  // namespace
 
 RTSDrawerButton::RTSDrawerButton(Parent parent, RTSLocationMenus& cityMenusUI)
-    : Piece(parent, Room(Place::inside({12, 0, 0, 12})).bottom(kTile.h).column(0, 1)),
-      cityMenusUI_(cityMenusUI) {
+    : Piece(parent, Room(Place::inside({12, 0, 0, 12})).bottom(kTile.h)), cityMenusUI_(cityMenusUI) {
   add<RTSThroneUI>("Throne", "BtnMajesty");
   add<RTSRankUI>("BtnRank", "BtnRank");
   add<RTSInventoryUI>("BtnInventory", "BtnInventory");
@@ -37,5 +35,5 @@ void RTSDrawerButton::fold(bool in) {
 
 void RTSDrawerButton::arrange() {
   giveBox(arrow_, {0, boxNow().h - kArrow, kArrow, kArrow});
-  giveBox(buttons_, {kArrow + look::gap, 0, kTiles * (kTile.w + look::gap), kTile.h});
+  giveBox(buttons_, {kArrow + look::gap, 0, buttons_.wish(0).w, kTile.h});
 }

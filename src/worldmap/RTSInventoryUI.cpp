@@ -28,6 +28,6 @@ void RTSInventoryUI::fill(List& list, std::span<const std::string_view> kinds) {
 
 void RTSInventoryUI::RTSInventoryItem::bind(std::string_view kind, int level, FieldView item) {
   icon_.set(kind);
-  title_.set(text(kind) + " Lv. " + std::to_string(level));
+  title_.set(text(kind) + "\nLv. " + std::to_string(level));
   own_.set(getNumberText(item["own"].GetNumber()));
 }

@@ -26,5 +26,6 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
 void RTSJoinConfirmUI::update() { setUsable(join_, !uaid_.empty() && price_.met()); }
 
 void RTSJoinConfirmUI::joinArena() {
-  if (i.worldMap.joinArena(uaid_, arenaType_)) u.unsetPopupUI();
+  if (Refusal why = i.worldMap.joinArena(uaid_, arenaType_)) return u.toast(why.text(i.lng), "red");
+  u.unsetPopupUI();
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kLine = 17, kWidest = 124;
+constexpr float kLine = 17, kReach = 6;  // some scripts reach above and below their line
 
 constexpr TextStyle lineStyle(Colour colour, bool bold, bool tags) {
   return {.size = 15, .colour = colour, .bold = bold, .wrap = false, .tags = tags, .align = Align::centre};
@@ -57,23 +57,30 @@ void RTSLocation::refresh() {
                                                      : look::inkOnDark.faded(isHeld ? 1 : 0.6f));
 }
 
-// From far above there is only room for the first lines.
+// From far above there is only room for its name.
 void RTSLocation::follow(const Camera& camera, Box view) {
-  constexpr float kSmallest = look::touch, kLargest = 84, kOfLand = 132, kRoomForTime = 0.42f;
-  float scale = camera.scale(view), side = std::clamp(kOfLand * scale, kSmallest, kLargest) / scale;
-  size = {side, side};
-  time_.show(occupiedSince_ != 0 && scale >= kRoomForTime);
+  constexpr float kOfLand = 132, kLargest = 84;              // of its picture
+  constexpr float kApart = 258, kNarrow = 106, kWide = 124;  // of its lines: no two places are nearer
+  const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
+  const float widest = std::clamp(kApart * scale, kNarrow, kWide);
+  size = {side / scale, side / scale};
+  holder_.show(kApart * scale > kNarrow);
+  time_.show(occupiedSince_ != 0 && widest == kWide);
+  if (side == side_ && widest == widest_) return;
+  side_ = side;
+  widest_ = widest;
+  relayout();
 }
 
 void RTSLocation::onFrame(float) {
-  if (time_.on()) time_.set(getReadableTime((i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
+  if (time_.on()) time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
 }
 
 void RTSLocation::arrange() {
   Size size = box().size();
   float y = size.h - 2;
   for (Text* line : {&name_, &holder_, &time_}) {
-    giveBox(*line, {(size.w - kWidest) / 2, y, kWidest, kLine});
+    giveBox(*line, {(size.w - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
     y += kLine;
   }
 }

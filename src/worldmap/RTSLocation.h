@@ -11,7 +11,8 @@ class RTSLocation : public Thing {
   RTSLocation(Parent parent, const DataEngine& i, const std::string& id);
 
   const MapPlace place;
-  void refresh();                                      // shows what the arena now says of it
+  void refresh();  // shows what the arena now says of it
+  bool isReadAt(Point onScreen) const { return plate().holds(toLocal(onScreen)); }
   const std::string& owner() const { return owner_; }  // as it is shown; empty: nobody
   void follow(const Camera& camera, Box view);         // signs shrink less than the land below them
 
@@ -27,6 +28,7 @@ class RTSLocation : public Thing {
   std::string owner_, flag_, bonus_;
   Colour dome_;
   bool isBattling_ = false, isShielded_ = false;
-  Value occupiedSince_ = 0;  // 0: nobody holds it
+  Value occupiedSince_ = 0;      // 0: nobody holds it
+  float side_ = 0, widest_ = 0;  // of the picture, and of the lines
   Text name_, holder_, time_;
 };

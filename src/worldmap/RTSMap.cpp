@@ -1,15 +1,31 @@
 #include "worldmap/RTSMap.h"
 
+#include "core/Cities.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "ui/RTSLayers.h"
 #include "ui/Strike.h"
 #include "worldmap/WorldMapRules.h"
 
+namespace {
+
+// Below the land, where a strike shakes the picture past the map's edge.
+class Sea : public Layer {
+ public:
+  using Layer::Layer;
+
+ protected:
+  void draw(Canvas& canvas) override {
+    canvas.shade({0, 0, box().w, box().h}, Colour::rgb(0x4f9db8), Colour::rgb(0x276b93));
+  }
+};
+
+}  // namespace
+
 RTSMap::RTSMap(UIEngine& u)
     : Layer(u.rts.rtsMiddle, zoom_.camera),
       u_(u),
-      ground_(u.rts.rtsBG.make<Layer>(zoom_.camera)),
+      ground_(u.rts.rtsBG.make<Sea>(zoom_.camera)),
       sky_(u.rts.rtsOverlay.make<Layer>(zoom_.camera)),
       lines_(this, u.i) {
   ground_.make<Thing>("worldMap", CtlRTSZoom::map);
@@ -24,6 +40,7 @@ const RTSLocation* RTSMap::location(std::string_view id) const {
 // --- What it shows
 
 void RTSMap::refreshAll() {
+  hasNames_ = u_.i.cities.loaded();
   for (auto [id, settings] : FieldView(u_.i.d.db)["gameSettings"]["RTSLocations"]) {
     if (locations_.contains(id)) continue;
     RTSLocation& made = make<RTSLocation>(u_.i, id);
@@ -60,6 +77,7 @@ void RTSMap::strike(const RTSLocation& target) {
 // --- What the player sees of it
 
 void RTSMap::onFrame(float dt) {
+  if (!hasNames_ && u_.i.cities.loaded()) refreshAll();
   zoom_.fit(box().size());
   if (!u_.activePopupUI()) look(dt);
   zoom_.frame(dt);
@@ -92,5 +110,8 @@ bool RTSMap::onWheel(Point steps) {
 void RTSMap::onRelease(Touch& touch) {
   constexpr float kTap = 10;
   Point way = touch.at - touch.start;
-  if (std::hypot(way.x, way.y) < kTap) locationPressed("");
+  if (std::hypot(way.x, way.y) >= kTap) return;
+  auto isMeant = [&](const auto& entry) { return entry.second->shown() && entry.second->isReadAt(touch.at); };
+  auto named = std::ranges::find_if(locations_, isMeant);
+  locationPressed(named == locations_.end() ? "" : named->first);
 }

@@ -39,5 +39,6 @@ class RTSMap : public Layer {
   Layer& sky_;
   RTSMarchLines lines_;
   std::map<std::string, RTSLocation*, std::less<>> locations_;
+  bool hasNames_ = false;  // of the cities: they are read after the start
   Ref<Node> strike_;
 };

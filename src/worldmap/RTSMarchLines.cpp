@@ -97,11 +97,11 @@ void RTSMarchLines::draw(Canvas& canvas) {
     float length = std::hypot(way.x, way.y);
     if (length < 1) continue;
     way = way * (1 / length);
-    canvas.line(from, to, colours::black.faded(0.45f), 7);
-    canvas.line(from, to, line.colour.faded(0.45f), 3);
+    canvas.line(from, to, colours::black.faded(0.5f), 7);
+    canvas.line(from, to, line.colour.towards(colours::white, 0.6f), 3);
     for (float at = moved - kStep; at < length; at += kStep) {
       float begin = std::max(0.f, at), end = std::min(length, at + kDash);
-      if (begin < end) canvas.line(from + way * begin, from + way * end, line.colour, 4);
+      if (begin < end) canvas.line(from + way * begin, from + way * end, line.colour, 5);
     }
     units.push_back({line, camera.toScreen(line.band.unitAt(part), view)});
   }

@@ -26,6 +26,9 @@ constexpr std::array kReasons = {"noSuchArena",   "arenaClosed", "joinedBefore",
                                  "notJoined",     "noTroops",    "rallyFirst",   "troopsFight",
                                  "channelClosed", "channelFull"};
 
+// What was asked before has no answer yet.
+const Refusal kUnderway{.reason = Refusal::upgrading, .key = "MapWaitServer"};
+
 }  // namespace
 
 WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
@@ -57,7 +60,8 @@ void WorldMapRules::addAnswers() {
     initRTSDataReceieved = true;
   });
   i_.r.answer(service::getRTSArenaStandardData, [this](const BSONObject& a, Handled) {
-    bool isAgain = std::exchange(isFetching_, false);
+    const bool isAgain = isFetching();
+    fetching_.reset();
     if (a["request"] == "success") return keepArena(a["activeArenaData"]);
     showReason(a);
     if (!isAgain) return;
@@ -90,13 +94,13 @@ Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
   return price;
 }
 
-bool WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
+Refusal WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
   Cost price = joinPrice(arenaType);
-  if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena) || !i_.goods.missing(price).empty())
-    return false;
+  if (Refusal lacking = i_.goods.lacking(price)) return lacking;
+  if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena)) return kUnderway;
   joining_ = uaid;
   i_.platform.game().start(join(uaid, std::move(price)));
-  return true;
+  return {};
 }
 
 Routine WorldMapRules::join(std::string uaid, Cost price) {
@@ -141,9 +145,10 @@ void WorldMapRules::fetchAgain() {
   const std::string uaid = known["ctl"]["uaid"].text();
   i_.rtsArenaData = BSONObject::obj();
   i_.rtsArenaData[uaid] = known;
-  isFetching_ = true;
   early_.clear();
-  i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}});
+  auto fetching = std::make_shared<char>();
+  if (i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, {.holds = fetching}))
+    fetching_ = fetching;
 }
 
 // One without changes begins a new round.
@@ -155,7 +160,7 @@ void WorldMapRules::patch(BSONObject message) {
   if (!message.HasField("updates")) {
     if (isShown) return fetchAgain();
     i_.rtsArenaData.RemoveField(uaid);
-  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching_)) {
+  } else if (i_.rtsArenaData.HasField(uaid) && !(isShown && isFetching())) {
     apply(message);
   } else {
     early_.push_back(std::move(message));
@@ -201,16 +206,18 @@ BSONObject WorldMapRules::marchData(const Deployment& deployment) const {
           {"ucid", deployment.ucid}};
 }
 
-bool WorldMapRules::deploy(const Deployment& deployment) {
+Refusal WorldMapRules::deploy(const Deployment& deployment) {
+  const Refusal gone{.reason = Refusal::gone, .key = "noTroops"};
   Value all = 0;
   for (const auto& [key, own] : deployment.units) {
-    if (own < 0 || unitsAt(deployment.sourceCity)[key]["own"] < own) return false;
+    if (own < 0 || unitsAt(deployment.sourceCity)[key]["own"] < own) return gone;
     all = safeAdd(all, own);
   }
-  if (all == 0 || isSettingOut_ || i_.parcels.isUnderway(service::rtsDeploy)) return false;
+  if (all == 0) return gone;
+  if (isSettingOut_ || i_.parcels.isUnderway(service::rtsDeploy)) return kUnderway;
   isSettingOut_ = true;
   i_.platform.game().start(setOut(deployment));
-  return true;
+  return {};
 }
 
 Routine WorldMapRules::setOut(Deployment deployment) {

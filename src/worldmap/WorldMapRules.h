@@ -4,6 +4,7 @@
 #include "core/Cost.h"
 #include "core/Feature.h"
 #include "core/Notice.h"
+#include "core/Refusal.h"
 #include "engine/Routine.h"
 
 class WorldMapRules : public Feature {
@@ -19,8 +20,7 @@ class WorldMapRules : public Feature {
   BSONObject playerArenas = BSONObject::obj();     // those that he has joined, by their ids
 
   Cost joinPrice(const std::string& arenaType) const;
-  // False: he can't pay it, or another request to join is on its way. He enters as soon as he is in.
-  bool joinArena(const std::string& uaid, const std::string& arenaType);
+  Refusal joinArena(const std::string& uaid, const std::string& arenaType);  // he enters as soon as he is in
 
   // --- The arena that was last on show.
   FieldView arena() const;
@@ -34,8 +34,7 @@ class WorldMapRules : public Feature {
     std::string sourceCity, targetCity, ucid = "normal";
     std::map<std::string, Value> units;  // by their keys among the source's units
   };
-  // False: they aren't there any more, or other troops are just setting out.
-  bool deploy(const Deployment& deployment);
+  Refusal deploy(const Deployment& deployment);
 
  private:
   void addAnswers();
@@ -52,6 +51,8 @@ class WorldMapRules : public Feature {
   BSONObject marchData(const Deployment& deployment) const;
 
   std::string joining_;  // where he wants to be
-  bool isFetching_ = false, isSettingOut_ = false;
+  bool isSettingOut_ = false;
+  std::weak_ptr<void> fetching_;  // the arena on show, as long as it is fetched again
+  bool isFetching() const { return !fetching_.expired(); }
   std::deque<BSONObject> early_;  // patches of arenas that are on their way
 };

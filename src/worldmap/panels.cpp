@@ -20,8 +20,9 @@ namespace {
 class RTSQuit : public Button {
  public:
   explicit RTSQuit(Parent parent)
-      : Button(parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); },
-               {724, 568, 220, look::touch}) {}
+      : Button(
+            parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); },
+            Room(Room(Place::inside({16, 16, 16, 16})).bottom(look::touch)).right(220)) {}
 };
 
 }  // namespace

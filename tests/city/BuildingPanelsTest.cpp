@@ -68,7 +68,7 @@ TEST_P(English, TellWhatAKindCanDoAndGives) {
       {kind::camp, "Info Move (Upgrade)", "700; 390/700"},
       {kind::blackSuite, "Info Move (Upgrade) Train (Send out)", "15; 0/15"},
       {kind::cemetery, "Info Move (Upgrade)", ""},
-      {kind::foreignMinistry, "Info Move (Upgrade) Brotherhood", ""},
+      {kind::foreignMinistry, "Info Move (Upgrade) Brotherhood (War)", ""},
       {kind::intelligence, "Move (Upgrade) Research", ""},
   };
   for (const Row& row : rows) {

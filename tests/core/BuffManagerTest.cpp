@@ -117,7 +117,7 @@ TEST_F(BuffManagerTest, OfTheCitiesThatStrengthenTheSameTheBestCounts) {
   EXPECT_EQ(bm.cityBuff["cavalry"].health, 0);
   EXPECT_EQ(bm.cityBuff["lightInfantry"].health, 0);
   EXPECT_EQ(bm.getCityBuffDesc("c1", cityData, cityXSON),
-            "Cavalry Attack +67% | <color=#A12727>+40points</color>");
+            "Cavalry Attack +67% | <color=#A12727>+40 points</color>");
   EXPECT_EQ(bm.getCityBuffDesc("lost", cityData, cityXSON), "");
 
   BSONObject army(R"({"units":{"navy":{"atk":1000},"cavalry":{}}})");

@@ -9,6 +9,8 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "engine/Button.h"
 #include "engine/World.h"
+#include "nation/CtlWWBattlePreUI.h"
+#include "nation/CtlWWDeployUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/Presses.h"
@@ -21,6 +23,8 @@ class RTSLocationDeploy;
 class RTSLocationInfo;
 
 namespace {
+
+constexpr const char* kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
 
 bool holdsRows(const Node& list) {
   return std::ranges::any_of(list.children(), [](Node* child) {
@@ -84,19 +88,21 @@ class AllPanels : public testing::Test {
       auto reports = battle.reports(Report::defender);
       if (reports.empty()) return false;
       u.open<CtlReportUI>(std::optional(reports.front()));
-    } else if (auto place = onTheMap().find(key); place != onTheMap().end()) {
-      u.open(key, place->second);
+    } else if (auto subject = subjects().find(key); subject != subjects().end()) {
+      u.open(key, subject->second);
     } else {
       u.setPopupUI(u.panel(key), "1");  // of the palace, if it is about a building
     }
     return true;
   }
-  // What the panels of the real-time map are about.
-  static const std::map<PanelKey, About>& onTheMap() {
+  // What panels of cities and of the real-time map are about.
+  static const std::map<PanelKey, About>& subjects() {
     static const std::map<PanelKey, About> all{{panelKey<RTSJoinConfirmUI>(), "world1"},
                                                {panelKey<RTSLocationInfo>(), "Throne"},
                                                {panelKey<RTSLocationDeploy>(), "Throne"},
-                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}}};
+                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
+                                               {panelKey<CtlWWBattlePreUI>(), kBern},
+                                               {panelKey<CtlWWDeployUI>(), kBern}};
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
@@ -162,6 +168,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   server.type("fight Cleo grown");
+  server.type("war Bern");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join

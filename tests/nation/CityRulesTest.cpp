@@ -3,6 +3,7 @@
 #include "core/DeployPrice.h"
 #include "nation/CityLists.h"
 #include "nation/Deployment.h"
+#include "nation/WarNotices.h"
 #include "tests/core/RulesGame.h"
 
 namespace {
@@ -90,6 +91,36 @@ TEST_F(CityRules, TenFavourites) {
   EXPECT_TRUE(addCityToFavoriate(i, nearby[10]));
   EXPECT_EQ(listCities(i, CityList::favoriate).size(), 10U);
   EXPECT_FALSE(isCityFavoriate(i, nearby[0]));
+}
+
+// Whoever starts his game when they begin reads of his own capital and of the special cities.
+TEST_F(CityRules, WarsAreAnnounced) {
+  const std::string red = "<color=#FF8672>", green = "<color=#1BE800FF>", end = "</color>";
+  const std::string defend = "War for " + green + "Paris" + end + ", our capital: defend it!",
+                    invade = "World news: " + red + "Tokyo" + end + ", a special city, can be attacked now!",
+                    own = "World news: War for " + green + "Tokyo" + end + ", our capital: defend it!";
+  constexpr Value kMinute = 60'000;
+  using Texts = std::vector<std::string>;
+  const struct {
+    std::string nation;
+    Value paris, tokyo;  // how far away their wars are
+    Texts read;
+  } cases[] = {{"FR", 0, 0, {defend, invade}},
+               {"FR", -kMinute, kMinute, {defend, invade}},
+               {"FR", -kMinute - 1, kMinute + 1, {}},
+               {"JP", 0, 0, {own}},
+               {"DE", 0, 0, {invade}},
+               {"none", 0, 0, {invade}}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.nation);
+    i.d.db["playerInfo"]["nation"] = one.nation;
+    tell(kParis, RulesGame::now + one.paris);
+    tell(kTokyo, RulesGame::now + one.tokyo);
+    announceWars(i);
+    Texts read;
+    for (const Shell::Passing& message : std::exchange(i.shell.broadcasts, {})) read.push_back(message.text);
+    EXPECT_EQ(read, one.read);
+  }
 }
 
 TEST_F(CityRules, PlacesAndOwners) {

@@ -3,6 +3,7 @@
 #include "core/Path.h"
 #include "nation/NationRules.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Examples.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/AmountPicker.h"
@@ -68,6 +69,8 @@ TEST_F(CouncilTest, TheBestGovern) {
   EXPECT_GE(grown.number("playerInfo.gem"), gems + 5);
   EXPECT_LE(grown.number("playerInfo.gem"), gems + 6);
   EXPECT_TRUE(grown.engine().nation.council.payRespect()) << "not yet again";
+  for (const char* task : {"tasks.task950.done", "tasks.task951.done"}) EXPECT_EQ(grown.number(task), 1) << task;
+  EXPECT_EQ(grown.number("playerInfo.dailyTask.task13.current"), 1);
   EXPECT_EQ(grown.engine().bm.getWorldWarBuff(), 0);
   grown.openCouncil("Policy");
   grown.press("BtnActivate");
@@ -128,6 +131,29 @@ TEST_F(CouncilTest, RespectIsPaidOnce) {
     if (hasPaid) return;
   }
   FAIL() << "nothing has reached the server";
+}
+
+TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
+  auto game = std::make_unique<Player>(server, device, "grown", "grown");
+  Value gems = game->number("playerInfo.gem");
+  server.with([](Realm& realm) {
+    auto& pay = realm.services[service::payRespectToCouncil.name];
+    pay = [work = pay](Call& call) {
+      call.realm.switches.lose = true;
+      return work(call);
+    };
+  });
+  ASSERT_FALSE(game->engine().nation.council.payRespect());
+  ASSERT_TRUE(
+      game->hand.waitUntil([&] { return server.with([](Realm& realm) { return realm.switches.lose; }); }));
+  game.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  Player again(server, other, "grown", "grown");
+  again.hand.advance(3);
+  EXPECT_GE(again.number("playerInfo.gem"), gems + 5);
+  EXPECT_LE(again.number("playerInfo.gem"), gems + 6);
+  EXPECT_EQ(again.number("councils.current.respect"), 1);
+  EXPECT_TRUE(again.engine().nation.council.whyNotPayRespect());
 }
 
 }  // namespace

@@ -87,6 +87,48 @@ TEST_F(CouncilsTest, AGuardThatLeadsEnactsAPolicyEachDay) {
   });
 }
 
+TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
+  auto earn = [&](Realm& realm, const char* player, Value points) {
+    BSONObject told{{"playerMission", 1}, {"nationMission", 1}, {"points", points}};
+    EXPECT_EQ(ask(realm, player, service::uploadMissionPoints, {{"missionPoints", told}}), "success");
+  };
+  auto ranks = [](Realm& realm, const std::string& player) {
+    Session session{.id = player};
+    Call call{.realm = realm,
+              .body = BSONObject::obj(),
+              .session = session,
+              .address = "",
+              .uuid = realm.players.find(player)};
+    BSONObject answer = realm.services.at(service::getMissionRanks.name)(call);
+    std::string all;
+    for (FieldView one : answer["missionPlayerRank"]) all += one["username"].text() + ' ';
+    for (FieldView one : answer["missionNationRank"])
+      all += one["nation"].text() + one["score"].Print() + ' ';
+    return all;
+  };
+  server.with([&](Realm& realm) {
+    for (const char* player : {"Alba", "Dora"})
+      settleExample(realm, player);  // of France and the United States
+    for (int mission : {4, 14}) councils::enact(realm, "FR", mission);
+    earn(realm, "Alba", 5);
+    earn(realm, "Dora", 9);
+    EXPECT_EQ(ranks(realm, "Alba"), "Alba FR5 ");
+    EXPECT_EQ(ranks(realm, "Dora"), "FR5 ");
+  });
+  server.type("time +1d");
+  server.type("time +1s");
+  server.with([&](Realm& realm) {
+    councils::enact(realm, "US", 14);
+    earn(realm, "Dora", 9);
+    earn(realm, "Alba", 9);
+    EXPECT_EQ(ranks(realm, "Alba"), "US9 FR5 ") << "the last result of each";
+    FieldView letter =
+        realm.store.read(record::player, realm.players.find("Alba"))["interact"]["messages"][0];
+    EXPECT_EQ(letter["msgType"], "SoloMission");
+    EXPECT_EQ(councils::shown(realm, "FR")["current"]["policies"]["nationMission"]["1"], "FR");
+  });
+}
+
 TEST_F(CouncilsTest, WhatIsRefused) {
   server.with([&](Realm& realm) {
     found(realm, "first", "FR", "grown");
@@ -114,6 +156,11 @@ TEST_F(CouncilsTest, WhatIsRefused) {
     settleExample(realm, "Cleo");
     EXPECT_EQ(donate("Cleo", 5), "BroNotAllowed");
     EXPECT_EQ(councils::shown(realm, "FR")["current"]["civPoints"], 1000);
+  });
+  server.type("time +8h");
+  server.with([&](Realm& realm) {
+    EXPECT_EQ(ask(realm, "grown", service::payRespectToCouncil, {{"count", 1}}), "success");
+    EXPECT_EQ(councils::shown(realm, "FR")["current"]["respect"], 2);
   });
 }
 

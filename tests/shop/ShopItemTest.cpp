@@ -56,7 +56,7 @@ TEST_F(ShopItemTest, IsListedWithAPriceInItsOrder) {
   EXPECT_EQ(names(shop::playerItem), "allAtk1Day allHealth1Day allAtk7Day allHealth7Day ");
   EXPECT_EQ(names(shop::playerItemV2),
             "Luck DoubleGold DoubleMaterial ReduceBuildingTime ReduceScrollTime ReduceScrollTime2 "
-            "StaminaUnlimited PalacePkgLv7 PalacePkgLv9 ");
+            "StaminaUnlimited ReduceWWTS ReduceWWTS2 PalacePkgLv7 PalacePkgLv9 ");
   i.d.db["playerInfo"]["vip"]["currentPoints"] = 60;
   EXPECT_EQ(names(shop::shield), "two vipShield ");
   i.d.db["gameSettings"].RemoveField("shopControl");

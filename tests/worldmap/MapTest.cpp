@@ -1,54 +1,14 @@
 // Players join an arena and send their troops there, each with a game of his own against one server.
 #include "core/Parcels.h"
-#include "core/Path.h"
 #include "server/ArenaView.h"
 #include "server/Arenas.h"
 #include "server/Call.h"
-#include "tests/shared/PlayedGame.h"
+#include "tests/worldmap/Marcher.h"
 #include "worldmap/ArenaPatches.h"
-#include "worldmap/ArenaTroops.h"
-#include "worldmap/WorldMapRules.h"
 
 namespace {
 
-RoutineOf<bool> grownLogsIn(Accounts& accounts) { return accounts.login("grown", "grown"); }
 RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
-
-struct Marcher {
-  Marcher(TestServer& server, const std::filesystem::path& device,
-          RoutineOf<bool> (*how)(Accounts&) = nullptr)
-      : game(server, device, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
-    EXPECT_TRUE(how ? game.signIn(how) : game.reachesMain()) << game.hand.screen();
-  }
-
-  // The server tells of changes each second of the real time.
-  bool soon(const std::function<bool()>& condition) {
-    for (int steps = 0; steps < 2000 && !condition(); ++steps) {
-      game.hand.advance(Platform::step);
-      std::this_thread::sleep_for(std::chrono::milliseconds(3));
-    }
-    return condition();
-  }
-  bool enters() {
-    i.shell.enterRTS("world1");
-    return soon([&] { return i.activeUAID == "world1" && !i.shell.waiting(); });
-  }
-  bool joins() {
-    return i.worldMap.joinArena("world1", "World") &&
-           soon([&] { return i.activeUAID == "world1" && !i.shell.waiting(); });
-  }
-  bool sends(const char* from, const std::string& to, std::map<std::string, Value> units) {
-    return i.worldMap.deploy({.sourceCity = from, .targetCity = to, .units = std::move(units)});
-  }
-  Value held(std::string_view path) { return fieldAt(FieldView(i.d.db), path).GetNumber(); }
-  Value camp() { return held("units.lightInfantry.own"); }
-  Value at(std::string_view place) {
-    return getPlayerCityTroops(i.worldMap.arena(), place)["units"]["Crossbowman"]["own"].GetNumber();
-  }
-
-  PlayedGame game;
-  DataEngine& i = game.engine();
-};
 
 struct MapTest : testing::Test {
   TestServer server;
@@ -87,6 +47,7 @@ TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
   // The answer gets lost, and the game is killed.
   server.with([](Realm& realm) { realm.switches.lose = true; });
   ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 20}}));
+  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::rtsDeploy); }));
   grown->game.hand.advance(4);
   grown.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });

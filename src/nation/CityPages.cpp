@@ -1,0 +1,51 @@
+#include "nation/CityPages.h"
+
+CityPages::CityPages(Parent parent, Place place, Find find, Words whenEmpty)
+    : Piece(parent, place), find_(std::move(find)) {
+  rows_.make = [this](Node& list) -> CtlWorldWarCityItem& {
+    auto& row = list.makeHidden<CtlWorldWarCityItem>();
+    row.favouriteChanged = [this] { dropOthers(); };
+    return row;
+  };
+  rows_.whenEmpty.set(std::move(whenEmpty));
+  rows_.keepsPlace = pages_.keepsPlace = true;  // the page of a city leads back to it
+  rows_.content.margins.right = look::gap;
+  rows_.content.spacing = 5;
+  pages_.content.spacing = 0;
+}
+
+void CityPages::onShown() {
+  cities_ = find_();
+  fillCities(page_);
+}
+
+void CityPages::sort() {
+  cities_ = find_();
+  pages_.toStart();
+  fillCities(0);
+}
+
+void CityPages::dropOthers() {
+  std::vector<std::string> now = find_();
+  auto isGone = [&](const std::string& id) { return std::ranges::find(now, id) == now.end(); };
+  if (std::erase_if(cities_, isGone) > 0) fillCities(page_);
+}
+
+void CityPages::fillCities(int page) {
+  int count = static_cast<int>(cities_.size()), pages = (count + kNumberPerPage - 1) / kNumberPerPage;
+  page = std::clamp(page, 0, std::max(0, pages - 1));
+  if (page != std::exchange(page_, page)) rows_.toStart();
+
+  Room room(Place::inside({0, 0, 0, pages > 1 ? -look::gap : 0}), 0);
+  pages_.show(pages > 1);
+  if (pages > 1) pages_.place(room.bottom(look::touch));
+  rows_.place(room.rest());
+  pages_.fill(pages, [this](PageButton& button, int number) {
+    button.setCaption(std::to_string(number + 1));
+    button.action = [this, number] { fillCities(number); };
+    button.face = number == page_ ? look::plain : look::edge;
+  });
+  int first = page * kNumberPerPage;
+  rows_.fill(std::min(kNumberPerPage, count - first),
+             [&](CtlWorldWarCityItem& row, int n) { row.set(cities_[static_cast<size_t>(first + n)]); });
+}

@@ -1,0 +1,48 @@
+#include "nation/CityRanking.h"
+
+#include "core/Cities.h"
+#include "core/CityRewards.h"
+#include "engine/ShowEach.h"
+#include "nation/Deployment.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+CityRanking::CityRanking(Parent parent) : Piece(parent, Place::inside()) {
+  battleList_.whenEmpty.set("KillMoreNotice"_t);
+  battleList_.content.margins.right = look::gap;
+}
+
+void CityRanking::fill() {
+  hint_.set(text("CityMaxPlayer", getCityMaxOwner(i, ucid_)) + ' ' + text("WWParticipateNotice"));
+  std::vector<FieldView> best;
+  for (FieldView fighter : i.cities.cityXSON()[ucid_]["battleScore"]) best.push_back(fighter);
+  std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  auto isOwn = [this](FieldView fighter) { return fighter.key() == i.d.uuid; };
+  auto own = std::ranges::find_if(best, isOwn);
+  battleList_.fill([&](auto& rows) {
+    auto add = [&](auto fighter, bool isHe) {
+      int place = 1 + static_cast<int>(fighter - best.begin());
+      rows.add([&](CtlWWBattleItem& row) { row.set(place, *fighter, isHe); });
+    };
+    if (own != best.end()) add(own, true);
+    for (auto fighter = best.begin(); fighter != best.end(); ++fighter)
+      if (fighter != own) add(fighter, false);
+  });
+}
+
+void CityRanking::CtlWWBattleItem::set(int place, FieldView fighter, bool isOwn) {
+  chosen = isOwn;
+  place_.set(std::to_string(place));
+  player_.set(PlayerLine::read(fighter["data"]));
+  points_.set(getNumberText(fighter["score"].GetNumber()));
+  std::vector<Lot> rewards =
+      cityRankRewards(i.d.db["gameSettings"]["worldWarSettings"], fighter["score"].GetNumber(),
+                      fighter["data"]["palaceLv"].GetNumber());
+  if (!isOwn) rewards.pop_back();  // what chests he gets is his own affair
+  int n = 0;
+  showEach(rewards_, goods_, rewards, [&](IconAmount& good, const Lot& lot) {
+    good.icon.set(lot.good->picture);
+    good.set(lot.amount);
+    good.place(Place::inside({0, 18, 0, 18}).column(n++, 5, 4));
+  });
+}

@@ -1,0 +1,38 @@
+// Troops for a city: so many of each type, and what the way costs.
+#pragma once
+
+#include "core/Units.h"
+#include "engine/Fonts.h"
+#include "nation/NationRules.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Panel.h"
+#include "ui/Requirement.h"
+#include "ui/UnitPicker.h"
+
+class CtlWWDeployUI : public Panel {
+ public:
+  explicit CtlWWDeployUI(UIEngine& u);
+
+  void about(const std::string& ucid);  // nobody is chosen yet
+  UnitPicker& row(std::string_view type) { return *rows_[type]; }
+
+ protected:
+  void update() override;
+
+ private:
+  PerUnit<Value> troops() const;
+  Routine deploy();
+  RoutineOf<std::optional<Value>> askForIllusions(Value price);
+
+  std::string ucid_;
+  Room foot_ = page.bottom(look::line);
+  Button deploy_{this, {}, [this] { start(deploy()); }, foot_.right(240), look::danger};
+  Text left_{this, {}, foot_.right(120), look::centred(look::heading)};
+  CostView price_{this, Stack::across, foot_.left({220, 44})};
+  Text troopNotice_{this, [this] { return text("TroopsPlayer") + ' ' + getGreenText(plain(i.d.username)); },
+                    page.top(24), look::small};
+  Grid units_{this, UnitPicker::size, page.rest()};
+  PerUnit<UnitPicker*> rows_{};
+  Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
+};

@@ -1,0 +1,63 @@
+// A city of the world war, and all that one asks before an attack: where it lies, what it brings, who holds it, what
+// the way costs, and when it can be attacked.
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Image.h"
+#include "ui/Every.h"
+#include "ui/ListRow.h"
+#include "ui/PlayerLine.h"
+#include "ui/Requirement.h"
+#include "ui/StarRow.h"
+
+class CtlWorldWarCityItem : public ListRow {
+ public:
+  static constexpr float height = 72;
+
+  // Its button leads to the panel of the city, or to that one.
+  explicit CtlWorldWarCityItem(Parent parent);
+  CtlWorldWarCityItem(Parent parent, PanelKey leadsTo);
+
+  void set(const std::string& ucid);
+  const std::string& ucid() const { return ucid_; }
+
+  std::function<void()> favouriteChanged;
+
+ protected:
+  void draw(Canvas& canvas) override;
+
+ private:
+  void redraw();
+  void showOwner(FieldView record);
+  void showAct(FieldView record);
+  void offerLoot(Value left);
+  void say(std::string_view key, Words left, std::string_view picture = "");
+  std::string standing(FieldView record) const;
+  void changeFavStatus();
+
+  static constexpr TextStyle actStyle{
+      .size = 18, .colour = look::inkOnDark, .bold = true, .wrap = false, .align = Align::centre};
+
+  const PanelKey leadsTo_;
+  std::string ucid_;
+  bool isSpecial_ = false;
+
+  Button favourite_{
+      this, {}, [this] { changeFavStatus(); }, row.left({look::touch, look::touch}), colours::clear};
+  Image nation_{this, {}, row.left({48, 32})};
+  Button act_{this, {}, {}, row.right({140, look::touch})};
+  Text left_{&act_, {}, {}, actStyle};  // below its caption
+  Room way_{row.right(128), 0};
+  Text distance_{this, {}, way_.top(24), look::small};
+  Requirement price_{this, way_.rest()};
+  Room words_{row.rest(), 0};
+  Room who_{words_.top(47)};
+  PlayerLine owner_{this, who_.right(214)};
+  Text nobody_{this, "NotOccupied"_t, owner_.place(), look::small};
+  Room where_{who_.rest(), 1};
+  const Place first_ = where_.top(26);
+  StarRow stars_{this};
+  Text name_{this, {}, {}, look::heading};
+  Text place_{this, {}, where_.rest(), look::small}, bonus_{this, {}, words_.rest(), look::small};
+  Every second_{this, 1, [this] { redraw(); }};
+};

@@ -1,0 +1,72 @@
+#include "nation/CtlWorldWarUI.h"
+
+#include "core/BuffManager.h"
+#include "core/Cities.h"
+#include "core/Membership.h"
+#include "core/Ranks.h"
+#include "nation/CtlWWBroOccupied.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
+
+CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
+  title.place(280, 0, full.w - 560, titleHeight);
+  tabs_.mostInARow = tabs_.pages().size();
+  tabs_.pressed = [this](size_t) { putInOrder(); };
+  for (RankList* ranks : {&players_, &brotherhoods_}) ranks->whenEmpty.set("NoRanks"_t);
+  i.ranks.told.connect([this] { fillRankings(); });
+  i.cities.told.connect([this] {
+    if (!shown() || std::exchange(hasChanged_, true)) return;
+    i.shell.help(text("NationWarHelp1"), "NationWarHelp1");
+  });
+  fillRankings();
+}
+
+CityPages::Find CtlWorldWarUI::list(CityList which) {
+  return [this, which] { return listCities(i, which); };
+}
+
+void CtlWorldWarUI::onShown() {
+  if (!i.nation.news.isHere()) return;
+  if (!std::exchange(wasSeen_, true)) {
+    tabs_.choose(listCities(i, CityList::occupied).empty() ? "Nearby" : "Occupied");
+    i.shell.help(text("NationWarHelp2"), "NationWarHelp2");
+  }
+  i.nation.news.seen();
+}
+
+void CtlWorldWarUI::update() {
+  election_.until(i.d.db["councils"]["nextElection"].GetNumber());
+  Value tenths = roundEven(i.bm.getWorldWarBuff() * 1000);
+  bonus_.show(tenths > 0);
+  bonus_.set(getPercentText(tenths) + ' ' + text("CouncilWWBuff"));
+}
+
+// The cities of the tab that was pressed.
+void CtlWorldWarUI::putInOrder() {
+  for (CityPages* cities : {&occupied_, &nearby_, &special_, &favourites_, &major_})
+    if (cities->shown()) cities->sort();
+  if (nation_.shown()) nation_.sort();
+}
+
+void CtlWorldWarUI::fillRankings() {
+  Value place = 0;
+  players_.fill(i.ranks.list("worldWarRank"), [&](FieldView player) -> RankList::Entry {
+    return {.place = ++place,
+            .who = PlayerLine::read(player),
+            .number = player["score"].GetNumber(),
+            .isOwn = player["username"] == i.d.username};
+  });
+  place = 0;
+  std::string own = i.d.db["brotherhood"]["brotherhoodName"].str();
+  brotherhoods_.fill(i.ranks.list("worldDominationRank"), [&](FieldView brotherhood) -> RankList::Entry {
+    std::vector<std::string> cities;
+    for (FieldView id : brotherhood["occupied"]) cities.push_back(id.str());
+    std::function<void()> open;
+    if (!cities.empty()) open = [this, cities] { u.openOver<CtlWWBroOccupied>(cities); };
+    return {.place = ++place,
+            .who = GroupLine::read(brotherhood),
+            .number = brotherhood["score"].GetNumber(),
+            .isOwn = isPlayerInBrotherhood(i) && brotherhood["brotherhoodName"] == own,
+            .open = open};
+  });
+}

@@ -1,0 +1,50 @@
+// Troops are about to leave: shall some illusions of them fight at their side? Each makes them one army more.
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Cover.h"
+#include "engine/Slider.h"
+#include "ui/PopIn.h"
+#include "ui/PopupSheet.h"
+#include "ui/Requirement.h"
+
+class IllusionQuestion : public Cover {
+ public:
+  static constexpr int most = 5;
+
+  IllusionQuestion(Parent parent, Value price);
+
+  struct Answer {
+    bool isSent = false;  // the back key keeps them at home
+    Value illusions = 0;
+  };
+  std::optional<Answer> answer;
+
+  bool onBack() override {
+    answer.emplace();
+    return true;
+  }
+
+ protected:
+  void update() override;
+
+ private:
+  Value count() const { return 1 + roundEven(slider_.value() * (most - 1)); }
+
+  const Value price_;  // of each
+  PopupSheet sheet_{this, Place::inside().middle({560, 330})};
+  PopIn opening_{&sheet_};
+  Room room_{Place::inside({24, 24, 24, 24})};
+  Room buttons_ = room_.bottom(look::line);
+  Text hint_{&sheet_, "WWIllusionHint"_t, room_.top(90), look::centred(look::body)};
+  Slider slider_{&sheet_, nullptr, room_.top(look::touch)};
+  Room line_ = room_.rest();
+  Text times_{&sheet_, {}, line_.left(120), look::heading};
+  Requirement gems_{&sheet_, line_.right(180)};
+  Button skip_{&sheet_, "BtnSkip"_t, [this] { answer = Answer{true, 0}; }, buttons_.rest().column(0, 2, 24)};
+  Button yes_{&sheet_, "Sure"_t,
+              [this] {
+                answer = Answer{true, count()};
+              },
+              buttons_.rest().column(1, 2, 24), look::yes};
+};

@@ -1,0 +1,163 @@
+// A player presses his way through the world war: he looks for a city, sends troops, and makes it his.
+#include "brotherhood/BrotherhoodRules.h"
+#include "core/Cities.h"
+#include "engine/InputField.h"
+#include "nation/CityLists.h"
+#include "nation/CityLoot.h"
+#include "nation/CityPages.h"
+#include "nation/CtlWWDeployUI.h"
+#include "nation/Deployment.h"
+#include "nation/NationRules.h"
+#include "server/Realm.h"
+#include "tests/shared/PlayedGame.h"
+#include "ui/GoodTile.h"
+
+namespace {
+
+const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
+
+struct PlayedWorldWar : TwoDevices {
+  PlayedWorldWar() {
+    open(device);
+    signIn(grownLogsIn);
+    EXPECT_TRUE(game->hand.waitUntil([&] { return i().nation.news.isHere(); }));
+  }
+  DataEngine& i() { return game->engine(); }
+  std::string text(std::string_view key) { return game->text(key); }
+  void press(const std::string& words) {
+    auto canBePressed = [&] {
+      return game->hand.sees(words) && game->hand.whyNot(*game->hand.seek(words)).empty();
+    };
+    ASSERT_TRUE(game->hand.waitUntil(canBePressed, 10)) << words << '\n' << game->hand.screen();
+    game->hand.press(words);
+  }
+  bool shows(const std::string& words) {
+    return game->hand.waitUntil([&] { return game->hand.screen().find(words) != std::string::npos; }, 10);
+  }
+  void open() {
+    press("Menu/" + text("BtnBattle"));
+    press("CtlBattleEntranceUI/" + text("WorldWar"));
+  }
+  using TwoDevices::open;
+  // The city that stands first, or none.
+  std::string first() {
+    auto* list = game->hand.seek<RowList<CtlWorldWarCityItem>>();
+    return list && list->count() > 0 ? list->row(0).ucid() : "";
+  }
+  // No guard comes to it, so the player fights only its garrison.
+  void beginWarOverBern() {
+    server.type("war Bern");
+    server.with([](Realm& realm) {
+      realm.store.change("worldWar")["cities"][kBern].RemoveField("guardComes");
+      realm.store.save();
+    });
+  }
+  void joinBrotherhood() {
+    ASSERT_FALSE(i().brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
+    ASSERT_TRUE(game->hand.waitUntil([&] { return !i().brotherhood.members().empty(); }));
+  }
+};
+
+TEST_F(PlayedWorldWar, HeFindsACity) {
+  int seen = 0;
+  i().nation.news.seen.connect([&] { ++seen; });
+  open();
+  ASSERT_TRUE(shows("Guard of Bern")) << game->hand.screen();
+  EXPECT_EQ(seen, 1);
+  for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(shows(words)) << words;
+
+  press("CtlWorldWarUI/" + text("World"));
+  game->hand.press("CtlWorldWarUI/21");
+  EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 18);
+
+  press("CtlWorldWarUI/" + text("Nation"));
+  EXPECT_TRUE(shows("France, Lv. 1"));
+  game->hand.press(game->hand.find<InputField>());
+  game->hand.type("ch");
+  press("CtlWorldWarUI/" + text("BtnSearch"));
+  EXPECT_TRUE(shows(text("CH")));
+  EXPECT_EQ(first(), kBern);
+}
+
+TEST_F(PlayedWorldWar, HeTakesACity) {
+  joinBrotherhood();
+  open();
+  ASSERT_TRUE(shows("Guard of Bern"));
+  beginWarOverBern();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
+  press("CtlWorldWarUI/" + text("Nearby"));
+  EXPECT_EQ(first(), kBern);
+  press("CtlWorldWarUI/" + text("BtnAttack"));
+  press("CtlWWBattlePreUI/" + text("BtnAttack"));
+  ASSERT_TRUE(shows(i().lng.getText("DeployAttack", {"Bern"}))) << game->hand.screen();
+
+  press("CtlWWDeployUI/" + text("BtnAttack"));
+  EXPECT_TRUE(shows(text("DeployMoreHint")));
+  for (std::string_view type : kUnitTypes) game->hand.find<CtlWWDeployUI>().row(type).picker.move(0.5f);
+  press("CtlWWDeployUI/" + text("BtnAttack"));
+  press("IllusionQuestion/" + text("BtnSkip"));
+  EXPECT_TRUE(shows(text("DeployWaitServer")));
+  ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; }))
+      << game->hand.screen();
+  EXPECT_TRUE(shows("Switzerland, Lv. 1, " + text("Rank") + " #1")) << game->hand.screen();
+  press("CtlWWBattlePreUI/" + text("History"));
+  EXPECT_TRUE(shows(text("WaitingOpponent"))) << game->hand.screen();
+  EXPECT_TRUE(shows(text("WIN")));
+
+  server.type("time +1h");
+  server.type("time +1s");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }, 60));
+
+  // It can be looted three times, with a pause between, and two nations are at war over it.
+  game->hand.key(Key::escape);
+  press("CtlWorldWarUI/" + text("Occupied"));
+  EXPECT_EQ(first(), kBern);
+  for (int left = 3; left > 0; --left) {
+    ASSERT_EQ(getOccupiedCityLootLeft(i(), kBern), left);
+    press("CtlWorldWarUI/" + text("LootItemTitle"));
+    ASSERT_TRUE(game->hand.waitFor("CtlRewardUI")) << game->hand.screen();
+    EXPECT_EQ(game->hand.seek<RowList<GoodTile>>()->count(), 10);
+    press("CtlRewardUI/" + text("BetOK"));
+    EXPECT_TRUE(whyNotLoot(i(), kBern));
+    server.type("time +10s");
+    ASSERT_TRUE(game->hand.waitUntil([&] { return getOccupiedCityLootCountdown(i(), kBern) <= 0; }, 60));
+  }
+  EXPECT_TRUE(shows(text("Waiting"))) << game->hand.screen();
+  press("CtlWorldWarUI/" + text("NationWar"));
+  EXPECT_TRUE(game->hand.sees("CtlNationWarStatusUI/" + text("CH"))) << game->hand.screen();
+}
+
+// What is missing of a city is left out, and all others are as they were.
+TEST_F(PlayedWorldWar, BadDataHoldNothingUp) {
+  auto nearby = listCities(i(), CityList::nearby);
+  BSONObject records = i().cities.cityXSON();
+  records.RemoveField(nearby[0]);
+  records[nearby[1]] = DataTree::obj();
+  i().cities.take({{"citiesData", BSONObject{{"majorCitiesData", records}}}});
+  i().cities.cityData[nearby[2]].RemoveField("na");
+  i().cities.cityData[nearby[3]].RemoveField("co");
+  i().cities.cityData.RemoveField(nearby[4]);
+  game->platform.log.clear();
+  open();
+  EXPECT_TRUE(shows("Guard of Berlin")) << game->hand.screen();
+  EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 20);
+  for (const auto& line : game->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
+
+  server.type("war Bern");
+  i().d.db["gameSettings"].RemoveField("worldWarSettings");
+  EXPECT_FALSE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 25));
+}
+
+// Messages pass over the main screen of whoever starts his game when a war has just begun.
+TEST_F(PlayedWorldWar, HeReadsOfWarsAtTheStart) {
+  server.type("war Paris");
+  server.type("war London");
+  game.reset();
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  EXPECT_TRUE(shows("Paris, our capital")) << game->hand.screen();
+  auto isNext = [&] { return game->hand.screen().find("London, a special city") != std::string::npos; };
+  EXPECT_TRUE(game->hand.waitUntil(isNext, 60)) << game->hand.screen();
+}
+
+}  // namespace

@@ -1,0 +1,295 @@
+// Players press their way over the real-time map, two or three games at once against one server.
+#include "core/Parcels.h"
+#include "core/Sync.h"
+#include "server/Call.h"
+#include "server/RTSArena.h"
+#include "tests/worldmap/Marcher.h"
+#include "ui/PlayerLine.h"
+
+namespace {
+
+const std::string kRally = "rally2", kKano = "9f81d968-9cac-b282-68d4-9c7cbc5df3df",
+                  kKinshasa = "d6acfb60-6cf8-aed5-b798-db6d732b8466", kThrone = "Throne";
+
+template <const char* name>
+RoutineOf<bool> logsIn(Accounts& accounts) {
+  return accounts.login(name, "palisade");
+}
+constexpr char kAlba[] = "Alba", kBo[] = "Bo", kCleo[] = "Cleo";
+
+struct MapPlayTest : testing::Test {
+  TestServer server;
+  TestFolder devices[3];
+
+  // From now on only those who play here are on the map. One of them has to have troops there.
+  void sendMadePlayersAway(const std::string& uaid = "world1") {
+    server.with([&](Realm& realm) {
+      RTSArena arena = readArena(realm.store.read("arenas/*/arena", uaid));
+      ASSERT_TRUE(arena.hasRealTroops());
+      std::erase_if(arena.fighters, [](const auto& fighter) { return fighter.second.isMade; });
+      auto isMade = [&](const std::string& player) { return !arena.fighters.contains(player); };
+      std::erase_if(arena.marches, [&](const auto& march) { return isMade(march.second.player); });
+      for (auto& [id, place] : arena.places) {
+        for (auto* forces : {&place.standing, &place.attackers})
+          std::erase_if(*forces, [&](const RTSArena::Force& force) { return isMade(force.player); });
+        if (isMade(place.holder)) place = {.resLeft = place.resLeft, .standing = place.standing};
+      }
+      arena.places[kKano].resLeft = 30'000;  // as when the round began
+      arena.seed = 1;                        // the next fights always end in the same way
+      arena.draws = 0;
+      ++arena.kept;
+      ++arena.version;
+      realm.store.change("arenas/*/arena", uaid).Set(arenaRecord(arena));
+      realm.store.save();
+    });
+  }
+};
+
+TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
+  Marcher grown(server, devices[0].path, grownLogsIn);
+  auto openList = [&] {
+    grown.press("Menu/" + grown.text("BtnBattle"));
+    grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
+  };
+  openList();
+  const std::string world = "RTSArenaList/" + grown.text("World") + ' ' + grown.text("Arena");
+  auto enterWorld = [&] {
+    grown.game.hand.press(*grown.below<Button>(*grown.game.hand.seek(world)->parent()));
+  };
+  enterWorld();
+  ASSERT_TRUE(grown.game.hand.waitFor("RTSJoinConfirmUI"));
+  for (const char* seen : {"4,000", "400", "40"})
+    EXPECT_NE(grown.game.hand.screen().find(seen), std::string::npos) << grown.game.hand.screen();
+  const Value points = grown.held("playerInfo.civilizationRes.curPoints");
+  grown.press("RTSJoinConfirmUI/" + grown.text("Join"));
+  ASSERT_TRUE(grown.isIn("world1")) << grown.game.hand.screen();
+  EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
+
+  grown.press("RTSQuit");
+  openList();
+  ASSERT_TRUE(grown.soon([&] { return grown.game.hand.sees("RTSArenaList/" + grown.text("BtnEnter")); }));
+  enterWorld();
+  ASSERT_TRUE(grown.isIn("world1")) << grown.game.hand.screen();
+  EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
+}
+
+// A march, a place that pays, an attack on it, and the end of the round.
+TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
+  Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);
+  ASSERT_TRUE(grown.joins() && cleo.joins());
+  grown.pressPlace(kRally);
+  grown.press("RTSLocationMenus/" + grown.text("Deploy"));
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.at(kRally) == 100 && grown.at(kRally, "Spearman") == 80; }));
+  EXPECT_EQ(grown.camp(), 50);
+  EXPECT_EQ(grown.camp("heavyInfantry"), 40);
+  sendMadePlayersAway();
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
+
+  grown.pressPlace(kKano);
+  grown.press("RTSLocationMenus/" + grown.text("Attack"));
+  grown.press("RTSLocationDeploy/" + grown.text("Deploy"));
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).city()["marchData"].Count() == 1; }));
+  ASSERT_TRUE(grown.soon([&] { return grown.game.hand.sees("RTSLocationDeploy/grown"); }))
+      << "his march is listed: " << grown.game.hand.screen();
+  grown.closePopup();
+  server.type("time +70s");
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).domeColour() == "green"; }));
+  ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).ownerInfo()["username"] == "grown"; }));
+  EXPECT_EQ(grown.place(kKano).bonus(), "+100 /" + grown.text("Min"));
+
+  const Value money = grown.held("playerInfo.money.curPoints");
+  server.type("time +11m");
+  EXPECT_TRUE(grown.soon([&] { return grown.held("playerInfo.money.curPoints") >= money + 1000; }));
+
+  // She comes with many more.
+  cleo.i.d.db["units"]["lightInfantry"]["own"] = 300;
+  cleo.i.sync.setUnits();
+  ASSERT_TRUE(cleo.sends("camp", kRally, {{"lightInfantry", 300}}));
+  auto atRally = [&] { return getPlayerCityTroops(cleo.i.worldMap.arena(), kRally)["units"]; };
+  ASSERT_TRUE(cleo.soon([&] { return atRally().Count() == 1; })) << cleo.game.hand.screen();
+  cleo.pressPlace(kKano);
+  cleo.press("RTSLocationMenus/" + cleo.text("Attack"));
+  cleo.press("RTSLocationDeploy/" + cleo.text("Deploy"));
+  cleo.send({{atRally()[0].key(), "300"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).city()["marchData"].Count() == 1; }));
+  server.type("time +70s");
+  for (Marcher* player : {&grown, &cleo})
+    EXPECT_TRUE(player->soon([&] { return player->place(kKano).fighting() == MapPlace::Side::player; }));
+  ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{"Crossbowman", 10}}));
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("troopsFight")); }));
+  server.type("time +30s");
+  for (Marcher* player : {&grown, &cleo})
+    EXPECT_TRUE(player->soon([&] { return player->place(kKano).ownerInfo()["username"] == "Cleo"; }));
+  EXPECT_TRUE(grown.soon([&] { return grown.camp() > 50 || grown.camp("heavyInfantry") > 40; }))
+      << "who is left is home";
+  EXPECT_LT(grown.camp() + grown.camp("heavyInfantry"), 270);
+
+  const Value honor = cleo.held("battles.gloryMedals");
+  server.type("time +8h");
+  EXPECT_TRUE(cleo.soon([&] { return cleo.camp() > 100; })) << "the round is over";
+  EXPECT_TRUE(cleo.soon([&] { return cleo.held("battles.gloryMedals") == honor + 1; }));
+  EXPECT_TRUE(grown.soon([&] { return grown.place(kKano).ownerInfo()["username"] != "Cleo"; }));
+}
+
+TEST_F(MapPlayTest, BrothersArriveTogether) {
+  Marcher alba(server, devices[0].path, logsIn<kAlba>), bo(server, devices[1].path, logsIn<kBo>),
+      cleo(server, devices[2].path, logsIn<kCleo>);
+  const Value honor = alba.held("battles.gloryMedals");
+  for (Marcher* player : {&alba, &bo, &cleo}) ASSERT_TRUE(player->joins("war1", "NationWar"));
+  EXPECT_EQ(alba.held("battles.gloryMedals"), honor - 15);
+  for (Marcher* player : {&alba, &bo}) {
+    ASSERT_TRUE(player->sends("camp", kRally, {{"heavyInfantry", 50}}));
+    ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 1; }));
+  }
+  sendMadePlayersAway("war1");
+
+  auto march = [&](Marcher& player, const std::string& place, const std::string& way) {
+    ASSERT_TRUE(player.soon([&] { return player.place(place).holder() == MapPlace::Side::nobody; }));
+    player.pressPlace(place);
+    player.press("RTSLocationMenus/" + player.text("Attack"));
+    player.press(way);
+    player.send({{"Swordsman", "20"}});
+    ASSERT_TRUE(player.soon([&] { return player.place(place).player()["marchData"].Count() == 1; }));
+    player.closePopup();
+  };
+  march(alba, kKano, "RTSLocationDeploy/" + alba.text("Deploy"));
+  server.type("time +70s");
+  ASSERT_TRUE(bo.soon([&] { return bo.place(kKano).domeColour() == "blue"; }));
+  ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).holder() == MapPlace::Side::other; }));
+  bo.pressPlace(kKano);
+  EXPECT_TRUE(bo.game.hand.sees("RTSLocationMenus/" + bo.text("Defense")));
+  cleo.pressPlace(kKano);
+  EXPECT_TRUE(cleo.game.hand.sees("RTSLocationMenus/" + cleo.text("Attack")));
+
+  // Each ten minutes a channel begins.
+  const int64_t now = server.with([](Realm& realm) { return realm.time.now(); });
+  server.type("time +" + std::to_string((RTSArena::channelEnd(now) - now) / 1000 + 1) + "s");
+  for (Marcher* player : {&alba, &bo})
+    ASSERT_TRUE(player->soon([&] {
+      return player->place(kThrone).bro()["marchChannels"][0]["startTime"] == RTSArena::channelEnd(now);
+    }));
+  auto openWays = [&](Marcher& player) {
+    player.pressPlace(kThrone);
+    player.press("RTSLocationMenus/" + player.text("Attack"));
+  };
+  for (Marcher* player : {&alba, &bo}) {
+    openWays(*player);
+    // The lower one is the brotherhood's.
+    const std::string slots = player == &alba ? "\"5/5\"" : "\"4/5\"";
+    ASSERT_TRUE(player->soon([&] { return player->game.hand.screen().find(slots) != std::string::npos; }));
+    player->press("RTSLocationDeploy/" + player->text("Deploy"));
+    player->send({{"Swordsman", "20"}});
+    ASSERT_TRUE(player->soon([&] { return player->place(kThrone).player()["marchData"].Count() == 1; }))
+        << player->game.hand.screen();
+    player->closePopup();
+    server.type("time +2m");
+  }
+  auto end = [&](Marcher& player) {
+    return player.place(kThrone).player()["marchData"][0]["channelMarchEnd"].GetNumber();
+  };
+  EXPECT_EQ(end(alba), end(bo));
+  server.type("time +8m");
+  ASSERT_TRUE(cleo.soon([&] { return cleo.place(kThrone).holder() == MapPlace::Side::other; }));
+  EXPECT_TRUE(bo.soon([&] { return bo.place(kThrone).bro()["deployData"].Count() == 1; }))
+      << "both are there";
+}
+
+TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
+  Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);
+  std::pair<Marcher*, std::string> holders[] = {{&grown, kKano}, {&cleo, kThrone}};
+  for (auto& [player, place] : holders) {
+    ASSERT_TRUE(player->joins());
+    player->i.d.db["units"]["heavyInfantry"]["own"] = 20;
+    player->i.sync.setUnits();
+    ASSERT_TRUE(player->sends("camp", kRally, {{"heavyInfantry", 20}}));
+    ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 1; }));
+  }
+  sendMadePlayersAway();
+  for (auto& [player, place] : holders) {
+    ASSERT_TRUE(player->soon([&] { return player->place(place).holder() == MapPlace::Side::nobody; }));
+    ASSERT_TRUE(player->sends(kRally.c_str(), place, {{player->i.worldMap.unitsAt(kRally)[0].key(), 20}}));
+    ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 0; }));
+  }
+  server.type("time +70s");
+  for (auto& [player, place] : holders)
+    ASSERT_TRUE(player->soon([&] { return player->place(place).holder() == MapPlace::Side::player; }));
+
+  auto openThrones = [](Marcher& player) {
+    player.press("RTSDrawerButton/Button");
+    player.press("RTSDrawerButton/" + player.text("Throne"));
+  };
+  openThrones(grown);
+  openThrones(cleo);
+  // The holder of a position stands beside its title.
+  auto holderOf = [](Marcher& player, std::string_view position) {
+    Node* row = player.game.hand.seek("RTSThronesPage/" + player.text(position));
+    auto* line = row ? player.below<PlayerLine>(*row->parent()) : nullptr;
+    return line ? player.below<Text>(*line)->words() : "";
+  };
+  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "grown"; }))
+      << cleo.game.hand.screen();
+  EXPECT_EQ(holderOf(grown, "kingTitle"), "Cleo");
+  grown.press("RTSThroneUI/" + grown.text("OwnPositions"));
+  EXPECT_TRUE(grown.game.hand.waitFor(grown.text("AtkBonus") + " +10%")) << grown.game.hand.screen();
+
+  // He leaves while nobody hears of it.
+  server.type("hush map 2");
+  ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{grown.i.worldMap.unitsAt(kKano)[0].key(), 20}}));
+  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "- -"; })) << cleo.game.hand.screen();
+  auto isSame = [&] { return grown.i.worldMap.arena()["thrones"] == cleo.i.worldMap.arena()["thrones"]; };
+  EXPECT_TRUE(grown.soon(isSame));
+}
+
+// Killed, cut off or without an answer at any moment.
+TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
+  constexpr Value kAll = 50;
+  struct {
+    RoutineOf<bool> (*how)(Accounts&);
+    std::unique_ptr<Marcher> game;
+  } players[] = {{logsIn<kAlba>}, {logsIn<kBo>}};
+  auto start = [&](size_t n, bool isNew) {
+    players[n].game = std::make_unique<Marcher>(server, devices[n].path, isNew ? players[n].how : nullptr);
+    Marcher& player = *players[n].game;
+    ASSERT_TRUE(player.soon([&] { return !player.i.parcels.isUnderway(service::rtsDeploy); }));
+    ASSERT_TRUE(isNew ? player.joins("war1", "NationWar") : player.enters("war1"));
+  };
+  for (size_t n : {0, 1}) start(n, true);
+  ASSERT_TRUE(players[0].game->sends("camp", kRally, {{"heavyInfantry", 1}}));
+  ASSERT_TRUE(Marcher::soon([&] { return players[0].game->at(kRally, "Swordsman") == 1; }));
+  sendMadePlayersAway("war1");
+
+  const std::vector<std::string> places{kRally, kKano, kKinshasa, kThrone};
+  Random random(11);
+  for (int march = 0; march < 24; ++march) {
+    size_t n = static_cast<size_t>(random.below(2));
+    Marcher& player = *players[n].game;
+    const bool fromCamp = random.below(3) == 0;
+    const std::string from = fromCamp ? "camp" : places[static_cast<size_t>(random.below(4))],
+                      to = fromCamp ? kRally : places[static_cast<size_t>(random.below(4))];
+    const int trouble = static_cast<int>(random.below(4));
+    server.with([&](Realm& realm) { realm.switches.lose = trouble == 1; });
+    if (trouble == 2) server.type("cut map");
+    player.sends(from.c_str(), to, {{fromCamp ? "heavyInfantry" : "Swordsman", random.between(1, 20)}});
+    player.game.hand.advance(static_cast<double>(random.below(10)) / 10);
+    server.with([](Realm& realm) { realm.switches.lose = false; });
+    if (trouble == 1 || trouble == 3) {
+      players[n].game.reset();
+      start(n, false);
+    }
+    server.type("time +" + std::to_string(random.below(90)) + "s");
+  }
+  server.type("time +20m");
+  for (const auto& [how, game] : players) {
+    auto found = [&, &player = *game] {
+      Value all = player.camp("heavyInfantry");
+      for (const std::string& place : places) all += player.at(place, "Swordsman");
+      return all;
+    };
+    EXPECT_TRUE(Marcher::soon([&] { return found() == kAll && !game->i.shell.waiting(); })) << found();
+    EXPECT_LT(game->camp("heavyInfantry"), kAll);
+  }
+}
+
+}  // namespace
