@@ -64,8 +64,20 @@ bool any(const Kinds& kinds, Act act) {
 
 // --- The city
 
+// What is ready within the minute he waits for, if nobody is free to build.
+void waitForBuilders(PlayedGame& game) {
+  City& city = game.engine().city;
+  constexpr Value kPatience = 60'000;
+  if (city.getBuildingUpgradeQuota() > 0) return;
+  Value soonest = kPatience + 1;
+  for (const Building& building : city.buildings())
+    if (building.isUpgrading()) soonest = std::min(soonest, building.upgradeLeft());
+  if (soonest <= kPatience) rest(game, toInt(soonest / 1'000) + 1);
+}
+
 bool build(PlayedGame& game) {
   City& city = game.engine().city;
+  waitForBuilders(game);
   return any(allBuildingKinds(), [&](const BuildingKind* kind) {
     if (city.whyNotBuild(*kind) || city.getBuildingUpgradeQuota() < 1) return false;
     std::optional<Point> at = freePlace(city, *kind);
@@ -76,6 +88,7 @@ bool build(PlayedGame& game) {
 // The palace first, for it opens all else, and then what costs least.
 bool upgrade(PlayedGame& game) {
   City& city = game.engine().city;
+  waitForBuilders(game);
   auto price = [&](const Building& building) {
     return building.kind() == kind::palace ? 0 : building.level(building.lv() + 1)["buildMaterial"].GetNumber();
   };
@@ -242,7 +255,8 @@ bool prepareChest(PlayedGame& game) {
 
 bool fightTheOneOnShow(PlayedGame& game) {
   DataEngine& i = game.engine();
-  if (i.battle.attacks.attack()) {
+  if (Refusal why = i.battle.attacks.attack()) {
+    if (std::getenv("WHY")) std::cout << "attack: " << why.reason << why.key << std::endl;
     i.battle.search.leave();
     return false;
   }
@@ -252,7 +266,10 @@ bool fightTheOneOnShow(PlayedGame& game) {
 
 bool fight(PlayedGame& game, const AttackMode& mode) {
   DataEngine& i = game.engine();
-  if (i.battle.search.begin(mode)) return false;
+  if (Refusal why = i.battle.search.begin(mode)) {
+    if (std::getenv("WHY")) std::cout << "search: " << why.reason << why.key << std::endl;
+    return false;
+  }
   return game.hand.waitUntil([&] { return i.battle.search.mode(); }, 3) && fightTheOneOnShow(game);
 }
 
@@ -446,6 +463,12 @@ bool raiseBoost(PlayedGame& game) {
              [&](const BroBuff& buff) { return !brotherhood.upgradeBuff(buff.index) && waits(game); });
 }
 
+bool beginWar(PlayedGame& game) { return !game.engine().brotherhood.war.search() && waits(game); }
+
+bool broWar(PlayedGame& game) {
+  return isPlayerInBrotherhood(game.engine()) && fight(game, attack::broWar);
+}
+
 bool payRespect(PlayedGame& game) { return !game.engine().nation.council.payRespect() && waits(game); }
 
 bool enact(PlayedGame& game) {
@@ -484,13 +507,13 @@ bool enterMap(PlayedGame& game) {
   std::string uaid, type;
   for (FieldView arena : i.worldMap.arenaList)
     if (!i.worldMap.playerArenas[arena["uaid"].text()]) uaid = arena["uaid"].text(), type = arena["arenaType"].text();
-  if (uaid.empty() || !i.worldMap.joinArena(uaid, type)) return false;
+  if (uaid.empty() || i.worldMap.joinArena(uaid, type)) return false;
   waits(game);
   if (!game.hand.waitUntil([&] { return i.activeUAID == uaid && i.worldMap.arena(); }, 3)) return false;
   PerUnit<Value> troops = partOfArmy(i, 4);
   WorldMapRules::Deployment march{.sourceCity = "camp", .targetCity = "rally1"};
   for (std::string_view unit : kUnitTypes) march.units[std::string(unit)] = troops[unit];
-  bool isSent = i.worldMap.deploy(march) && waits(game);
+  bool isSent = !i.worldMap.deploy(march) && waits(game);
   rest(game, 3);
   i.shell.exitRTS();
   game.hand.advance(0.5);
@@ -534,6 +557,8 @@ constexpr Habit kHabits[] = {
     {"accept members", acceptMembers, 5},
     {"donate", donate},
     {"raise boosts", raiseBoost, 3},
+    {"begin a war", beginWar},
+    {"war of brotherhoods", broWar, 3},
     {"respect", payRespect},
     {"enact", enact},
     {"deploy", deploy},

@@ -5,47 +5,52 @@
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Level.h"
-#include "core/Units.h"
 #include "engine/InputField.h"
 #include "tests/city/TestCity.h"
+#include "tests/shared/Presses.h"
 #include "ui/CtlRewardUI.h"
 
-std::string errorsOf(PlayedGame& game) {
-  std::string all;
-  for (const auto& line : game.platform.log.lines())
-    if (line.level == Log::error) all += line.text + '\n';
-  return all;
-}
-
 bool MonthPlayer::enters(PlayedGame& game) {
-  return std::exchange(isNew_, false) ? game.tryAsGuest() : game.reachesMain();
+  return visits.empty() ? game.tryAsGuest() : game.reachesMain();
 }
 
-// A line for each visit: how far he has come, and what is new since the last one.
 void MonthPlayer::visit(PlayedGame& game, int day) {
-  news_.clear();
-  DataEngine& i = game.engine();
-  if (diary.str().empty())
-    diary << name << "\nday  lv palace barrack honour  money material   sand    civ   gems   army  new\n";
+  visits.push_back({.day = day});
   play(game);
+  count(game.engine());
+}
+
+void MonthPlayer::count(DataEngine& i) {
+  Visit& visit = visits.back();
   FieldView buildings = i.d.db["buildings"];
-  for (const char* what : {"palaceLv", "barrackLv", "intelligenceLv", "blackSuiteNr", "foreignMinistryNr", "cemeteryNr"})
-    if (Value lv = buildings[what].GetNumber(); lv > std::exchange(reached_[what], lv))
-      news_ += std::string(what) + ' ' + std::to_string(lv) + ", ";
-  auto column = [this](int width, Value number) { diary << std::setw(width) << number << ' '; };
-  column(3, day);
-  column(3, Level(i.goods.held(good::exp)).number);
+  for (const Building& building : i.city.buildings()) visit.levels += building.lv();
+  for (const BuildingKind* kind : allBuildingKinds())
+    for (std::string what : {kind->key("Nr"), kind->key("Lv")})
+      if (Value now = buildings[what].GetNumber(); now > std::exchange(reached_[what], now))
+        visit.news += what + ' ' + std::to_string(now) + ", ";
+  std::ostringstream row;
+  auto column = [&row](int width, Value number) { row << std::setw(width) << number << ' '; };
+  column(3, visit.day);
+  column(5, Level(i.goods.held(good::exp)).number);
   column(6, buildings["palaceLv"].GetNumber());
   column(7, buildings["barrackLv"].GetNumber());
   column(6, i.goods.held(good::honor));
   for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
-    column(6, i.goods.held(*good));
-  column(6, i.units.calcMilitaryPower());
-  diary << ' ' << news_ << '\n';
+    column(8, i.goods.held(*good));
+  column(6, visit.deeds);
+  visit.row = row.str();
 }
 
+std::string MonthPlayer::table() const {
+  std::string all = name + "\nday level palace barrack honour    gold material timeSand  civRes     gems deeds new\n";
+  for (const Visit& visit : visits) all += visit.row + visit.news + '\n';
+  return all;
+}
+
+namespace {
+
 // He looks at what he has got.
-void MonthPlayer::takeRewards(PlayedGame& game) {
+void takeRewards(PlayedGame& game) {
   for (int n = 0; n < 30 && game.hand.seek<CtlRewardUI>(); ++n) {
     if (std::getenv("WHY") && n == 5) std::cout << game.hand.screen() << std::endl;
     game.hand.key(Key::escape);
@@ -53,10 +58,13 @@ void MonthPlayer::takeRewards(PlayedGame& game) {
   }
 }
 
+}  // namespace
+
 void MonthPlayer::follow(PlayedGame& game, const Habit& habit, int most) {
   SCOPED_TRACE(habit.name);
   for (int n = 0; n < most && habit.act(game); ++n) {
-    if (++done_[habit.name] == 1) news_ += std::string(habit.name) + ", ";
+    ++visits.back().deeds;
+    if (++done_[habit.name] == 1) visits.back().news += std::string(habit.name) + ", ";
     game.hand.advance(2 * Platform::step);
     takeRewards(game);
   }
@@ -106,22 +114,28 @@ void AtRandom::pressSomething(PlayedGame& game) {
   if (all.empty()) return game.hand.key(Key::escape);
   Node& pressed = *all[static_cast<size_t>(random.below(std::ssize(all)))];
   const std::string what = className(pressed) + " \"" + pressed.caption() + '"';
+  if (std::getenv("LOUD")) std::cout << what << std::endl;
   SCOPED_TRACE(what);
   game.hand.press(pressed);
 }
 
 void AtRandom::play(PlayedGame& game) {
-  constexpr int kPresses = 40;
+  constexpr int kPresses = 60;
+  const Size stage = game.platform.stage();
   for (int n = 0; n < kPresses && !game.platform.device.quitting(); ++n) {
+    auto somewhere = [&] {
+      return Point{static_cast<float>(random.within(0, stage.w)), static_cast<float>(random.within(0, stage.h))};
+    };
     const double chance = random.fraction();
-    if (chance < 0.1)
+    if (chance < 0.05) {
       game.hand.key(Key::escape);
-    else
+    } else if (chance < 0.25) {
+      Point at = somewhere();
+      game.hand.drag(at, random.fraction() < 0.7 ? at : somewhere());
+    } else {
       pressSomething(game);
-    if (auto* field = game.hand.seek<InputField>(); field && chance > 0.8 && game.hand.whyNot(*field).empty()) {
-      game.hand.press(*field);
-      if (game.platform.pointer.editing()) game.hand.type("12 \"Hello\\");
     }
-    game.hand.advance(0.2);
+    if (game.platform.pointer.editing()) game.hand.type("12 \"Hello\\");
+    game.hand.advance(4 * Platform::step);
   }
 }

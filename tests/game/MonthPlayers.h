@@ -2,7 +2,6 @@
 #pragma once
 
 #include "tests/game/Habits.h"
-#include "tests/shared/Presses.h"
 
 class MonthPlayer {
  public:
@@ -12,25 +11,30 @@ class MonthPlayer {
   const std::string name;
   TestFolder device;
   Random random;
-  std::ostringstream diary;
 
   virtual bool comes(int day, int hour) const = 0;
   bool enters(PlayedGame& game);
   void visit(PlayedGame& game, int day);
 
+  // --- What became of it
+  struct Visit {
+    int day = 0, deeds = 0;  // how much there was to do
+    Value levels = 0;        // of his buildings together
+    std::string row, news;   // how far he has come, and what he has not had before
+  };
+  std::vector<Visit> visits;
+  std::string table() const;
   std::string neverDone() const;  // the habits that he has not had
 
  protected:
   virtual void play(PlayedGame& game) = 0;
   void follow(PlayedGame& game, const Habit& habit, int most);
-  static void takeRewards(PlayedGame& game);
-
-  std::map<std::string_view, int> done_;  // how often
-  std::string news_;                      // of this visit
 
  private:
-  std::map<std::string, Value> reached_;
-  bool isNew_ = true;
+  void count(DataEngine& i);
+
+  std::map<std::string_view, int> done_;   // how often
+  std::map<std::string, Value> reached_;   // levels and numbers of buildings
 };
 
 // Comes each day, and does all that there is to do.
@@ -53,7 +57,7 @@ class Lazy : public MonthPlayer {
   void play(PlayedGame& game) override;
 };
 
-// Presses whatever he sees.
+// Presses whatever he sees, and somewhere.
 class AtRandom : public MonthPlayer {
  public:
   AtRandom() : MonthPlayer("At random") {}
@@ -65,6 +69,3 @@ class AtRandom : public MonthPlayer {
  private:
   void pressSomething(PlayedGame& game);
 };
-
-// The errors in the log, one a line.
-std::string errorsOf(PlayedGame& game);

@@ -10,6 +10,7 @@
 #include "core/Level.h"
 #include "server/Players.h"
 #include "tests/game/MonthPlayers.h"
+#include "tests/shared/Presses.h"
 #include "tests/shared/Stock.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -42,6 +43,13 @@ class WorldTime {
   Value past_ = 1'800'000'000'000;
 };
 
+std::string errorsOf(PlayedGame& game) {
+  std::string all;
+  for (const auto& line : game.platform.log.lines())
+    if (line.level == Log::error) all += line.text + '\n';
+  return all;
+}
+
 size_t heapInUse() {
 #ifdef __SANITIZE_ADDRESS__
   return __sanitizer_get_current_allocated_bytes();
@@ -55,6 +63,15 @@ double cpuSeconds() {
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
+
+// Of a player's data: what is his own.
+constexpr const char* kOwned[] = {
+    "playerInfo.gem",       "playerInfo.money",     "playerInfo.material",   "playerInfo.timeSand",
+    "playerInfo.prestige",  "playerInfo.items",     "playerInfo.king",       "playerInfo.civilizationRes",
+    "playerInfo.arenaCoin", "playerInfo.broCoin",   "playerInfo.expedition", "playerInfo.arena",
+    "scrolls",              "compoundScrolls",      "items",                 "buildings",
+    "units",                "civilizations",        "strategies",            "tasks",
+    "missions",             "bet"};
 
 // What must not grow for ever.
 struct Sizes {
@@ -88,31 +105,34 @@ struct Month : testing::Test {
 
 // Nobody owes anything, and nobody is richer than the game can show.
 void Month::checkStock(FieldView db) {
+  constexpr Value kMost = 1'000'000'000, kMoment = 1'000'000'000'000;
   const std::function<void(FieldView)> look = [&](FieldView field) {
     for (FieldView member : field) look(member);
-    if (!field.IsNumber()) return;
-    EXPECT_TRUE(field >= 0 && field < 1'000'000'000) << field.path() << ": " << field.Print();
+    if (!field.IsNumber() || field > kMoment) return;
+    EXPECT_TRUE(field >= 0 && field < kMost) << field.path() << ": " << field.Print();
   };
-  for (const char* place : {"playerInfo.gem", "playerInfo.money", "playerInfo.material", "playerInfo.civilizationRes",
-                            "playerInfo.prestige", "playerInfo.arenaCoin", "playerInfo.broCoin", "scrolls", "items"})
-    look(fieldAt(db, place));
+  for (const char* place : kOwned) look(fieldAt(db, place));
 }
 
+// What the city makes in the last seconds, when the last heartbeat has left, is told with the next one.
 void Month::compareWithServer(const BSONObject& db) {
+  constexpr double kLastSeconds = 1'000;
   auto stock = [](FieldView player) {
-    return stockOf(player, {"playerInfo.gem", "playerInfo.money", "playerInfo.material", "playerInfo.timeSand",
-                            "playerInfo.civilizationRes", "playerInfo.prestige", "playerInfo.items", "playerInfo.king",
-                            "playerInfo.arena", "playerInfo.expedition", "scrolls", "compoundScrolls", "items",
-                            "buildings", "units", "civilizations", "strategies", "tasks", "missions", "bet"});
+    Stock all;
+    for (const char* place : kOwned) addStock(fieldAt(player, place), all);
+    return all;
   };
   const std::string uuid = db["playerInfo"]["uuid"].text();
-  const Stock device = stock(db), known = server.with([&](Realm& realm) {
-    return stock(realm.store.read(record::player, uuid));
-  });
+  const Stock device = stock(db),
+              known = server.with([&](Realm& realm) { return stock(realm.store.read(record::player, uuid)); });
   std::string differs;
-  for (const auto& [path, value] : device)
-    if (auto there = known.find(path); there == known.end() || there->second != value)
-      differs += path + ": " + value + ", on the server " + (there == known.end() ? "nothing" : there->second) + '\n';
+  for (const auto& [path, value] : device) {
+    auto there = known.find(path);
+    const std::string other = there == known.end() ? "nothing" : there->second;
+    const bool isMade = path.ends_with(".curPoints");
+    if (isMade ? std::abs(std::atof(value.c_str()) - std::atof(other.c_str())) > kLastSeconds : value != other)
+      differs += path + ": " + value + ", on the server " + other + '\n';
+  }
   EXPECT_EQ(differs, "");
 }
 
@@ -162,7 +182,7 @@ TEST_F(Month, KeepsThreePlayersBusy) {
       for (MonthPlayer* player : std::initializer_list<MonthPlayer*>{&book, &lazy, &random})
         if (player->comes(day, hour)) visit(*player, day, hour);
   for (const MonthPlayer* player : std::initializer_list<const MonthPlayer*>{&book, &lazy, &random})
-    std::cout << player->diary.str() << '\n';
+    std::cout << player->table() << '\n';
   EXPECT_EQ(book.neverDone(), "");
   for (const auto& [what, size] : after.all) std::cout << what << ": " << before.all[what] << " -> " << size << '\n';
 }
