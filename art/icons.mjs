@@ -135,6 +135,7 @@ const signs = {
   'button-no': disc('red', 'M44 44L84 84M84 44L44 84'),
   close: stroke('M30 30L98 98M98 30L30 98', 'white', 18),
   lock: `<path d="M36 60V40Q36 12 64 12Q92 12 92 40V60" fill="none" stroke="$black" stroke-width="22"/><path d="M36 60V40Q36 12 64 12Q92 12 92 40V60" fill="none" stroke="$steel" stroke-width="13"/><rect x="20" y="54" width="88" height="64" rx="12" fill="@gold" ${line}/><circle cx="64" cy="80" r="10" fill="$black"/><path d="M64 82V100" stroke="$black" stroke-width="9"/>`,
+  hand: `<g transform="rotate(-18 64 64)"><path d="M44 18Q44 6 55 6Q66 6 66 18V54L70 46Q80 42 84 52Q94 46 98 58Q110 54 110 68V88Q110 122 78 122H68Q50 122 40 104L22 78Q16 66 26 62Q34 60 44 72Z" fill="@white" ${line}/><path d="M66 56V70M84 56V72M98 62V74" stroke="$black" stroke-width="4" fill="none"/></g>`,
   star: star(64, 68, 60) + `<path d="M60 24L50 50L28 54" fill="none" stroke="#fff" stroke-width="6" stroke-opacity=".6"/>`,
   arrow: arrow('gold'),
   'arrow green': arrow('green'),

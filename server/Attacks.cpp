@@ -2,6 +2,7 @@
 
 #include "combat/CampaignArmy.h"
 #include "combat/Encounter.h"
+#include "core/BroRights.h"
 #include "core/BroWar.h"
 #include "core/Path.h"
 #include "server/BroWars.h"
@@ -57,12 +58,16 @@ void tellBrotherhood(Call& call, Field answer) {
     answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
 }
 
+FieldView ownBrotherhood(Call& call) {
+  return call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));
+}
+
 // The first who fights is the avenger.
 Refusal whyNotAvenge(Call& call, FieldView opponent) {
   if (!opponent["isBroRevenge"].b()) return {};
   FieldView entry = wanted::find(call.realm, call.uuid, opponent["broURID"].text());
   if (!entry || entry["broRevenged"].b()) return {.reason = Refusal::gone, .key = "BroRevengeTaken"};
-  return {};
+  return whyNot(bro::avenge, ownBrotherhood(call), call.uuid);
 }
 
 void avenge(Call& call, const std::string& id, FieldView report) {
@@ -71,8 +76,7 @@ void avenge(Call& call, const std::string& id, FieldView report) {
 }
 
 Refusal whyNotInWar(Call& call, FieldView) {
-  FieldView brotherhood = call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));
-  return broWar::whyNotAttack(brotherhood, call.uuid, call.realm.time.now());
+  return broWar::whyNotAttack(ownBrotherhood(call), call.uuid, call.realm.time.now());
 }
 
 // --- The table

@@ -1,17 +1,12 @@
 #include "server/BroRequests.h"
 
+#include "core/BroRecord.h"
 #include "server/Brotherhoods.h"
 #include "server/Versions.h"
 
 namespace {
 
 constexpr Value kDay = 86'400'000;
-
-// Where the record holds a good of the treasury.
-std::string_view placeOf(const Good& good) {
-  constexpr std::string_view kRecord = "brotherhood.";
-  return good.path.substr(good.path.starts_with(kRecord) ? kRecord.size() : 0);
-}
 
 }  // namespace
 
@@ -54,10 +49,8 @@ void answerMembers(Realm& realm, const Service& service, const BroRight& right, 
 }
 
 bool payFromTreasury(Field brotherhood, const Cost& cost) {
-  for (const Lot& lot : cost.lots())
-    if (brotherhood[placeOf(*lot.good)] < lot.amount) return false;
-  for (const Lot& lot : cost.lots())
-    if (lot.good->price == Good::Price::taken) brotherhood[placeOf(*lot.good)].IncNumber(-lot.amount);
+  if (lackingIn(brotherhood, cost)) return false;
+  takeFrom(brotherhood, cost);
   return true;
 }
 

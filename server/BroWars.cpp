@@ -189,7 +189,6 @@ void playOn(Realm& realm, const std::string& ubid) {
 // --- Whom a member can attack
 
 BSONObject offer(Realm& realm, std::string_view asker) {
-  const std::string ubid = brotherhoods::of(realm, asker);
   // Where somebody stands among his own, from 0 for their president to 1.
   auto places = [](FieldView brotherhood) {
     std::vector<std::pair<double, std::string>> all;
@@ -199,13 +198,13 @@ BSONObject offer(Realm& realm, std::string_view asker) {
                        members[n].key());
     return all;
   };
-  const BSONObject record = brotherhoods::shown(realm, ubid);
+  const BSONObject record = brotherhoods::shown(realm, brotherhoods::of(realm, asker));
   double own = 0;
   for (const auto& [place, id] : places(record))
     if (id == asker) own = place;
   auto theirs = places(record["oppBro"]);
-  FieldView members = opponent(realm, realm.store.read(record::brotherhood, ubid))["members"];
-  std::erase_if(theirs, [&](const auto& one) { return members[one.second]["warBlock"].b(); });
+  std::erase_if(theirs,
+                [&](const auto& one) { return record["oppBro"]["members"][one.second]["warBlock"].b(); });
   std::ranges::stable_sort(theirs, {}, [&](const auto& one) { return std::abs(one.first - own); });
   if (theirs.size() > kOffered) theirs.resize(kOffered);
 

@@ -26,7 +26,7 @@ bool isIcon(std::string_view icon) {
 
 BSONObject withTables(Call& call, const std::string& ubid) {
   BSONObject record = brotherhoods::shown(call.realm, ubid);
-  for (const char* table : {"BrotherhoodLv", "Units"}) record[table] = call.realm.tables[table];
+  for (std::string_view table : kBroTables) record[table] = call.realm.tables[std::string(table)];
   return record;
 }
 

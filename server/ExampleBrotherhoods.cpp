@@ -1,4 +1,5 @@
 // The brotherhoods of the table "brotherhoods", and the players who look for one.
+#include "core/BroArmy.h"
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Examples.h"
@@ -53,7 +54,12 @@ void settleExamples(Realm& realm) {
            .nation = example["nation"].text(),
            .desc = example["desc"].text()},
           ubid);
-    change(realm, ubid)["wasSought"] = true;
+    Field record = change(realm, ubid);
+    record["wasSought"] = true;
+    record.Merge(example["record"]);
+    while (record["barrackLv"] < example["barrackLv"].GetNumber())
+      openBroBarrack(record, BSONObject{{"Units", realm.tables["Units"]}},
+                     nextBroBarrack(record, realm.tables["Barrack"]));
     for (auto [name, contribution] : example["members"]) {
       settleExample(realm, name);
       std::string uuid = realm.players.find(name);

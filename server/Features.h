@@ -24,6 +24,7 @@ void addQuests(Realm& realm);
 void addShop(Realm& realm);
 void addSocial(Realm& realm);
 void addBrotherhood(Realm& realm);
+void addBrotherhoodArmy(Realm& realm);
 void addBrotherhoodWar(Realm& realm);
 void addNation(Realm& realm);
 void addCouncil(Realm& realm);

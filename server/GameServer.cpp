@@ -32,6 +32,7 @@ constexpr void (*kFeatures[])(Realm&) = {
     addShop,
     addSocial,
     addBrotherhood,
+    addBrotherhoodArmy,
     addBrotherhoodWar,
     addNation,
     addCouncil,

@@ -82,7 +82,8 @@ BSONObject getTargetMatch(Call& call) {
   std::string urid = call.body["urid"].text(), uuid = call.body["targetUUID"].text();
   const bool isForBrotherhood = call.body["isBroRevenge"].b();
   FieldView entry = isForBrotherhood ? wanted::find(realm, call.uuid, urid) : defenseReport(call, urid);
-  bool canRevenge = isForBrotherhood ? !entry["broRevenged"].b() : entry["canRevenge"].b();
+  if (isForBrotherhood && entry["broRevenged"].b()) return failed("BroRevengeTaken");
+  bool canRevenge = isForBrotherhood || entry["canRevenge"].b();
   if (entry["attackerPlayerInfo"]["uuid"] != uuid || !canRevenge || !realm.store.read(record::player, uuid))
     return failed("notFound");
   BSONObject target = offeredPlayer(offers::standing(realm, uuid));

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int64_t kDailyReset = 23 * 3'600'000;
+constexpr int64_t kDailyReset = 23 * 3'600'000, kDay = 24 * 3'600'000;
 
 // Where a guest's city stands: in the capital of a nation that speaks his language.
 std::string nationOf(std::string_view clientLng) {
@@ -135,7 +135,11 @@ void settleExample(Realm& realm, const std::string& name) {
                .longitude = home.longitude,
                .latitude = home.latitude};
   std::string uuid = settle(realm, who, newKey(), realm.random.between(1, 999'999));
-  realm.store.change(record::player, uuid).Merge(example["player"]);
+  // He has been there for two days: his palace stands, and nobody has to teach him anything.
+  Field player = realm.store.change(record::player, uuid);
+  player.Merge(realm.tables["settledPlayer"]);
+  player.Merge(example["player"]);
+  player["playerInfo"]["createTime"].IncNumber(-2 * kDay);
   for (FieldView message : example["messages"]) sendMessage(realm, uuid, message);
 }
 

@@ -10,7 +10,7 @@ const round = (x) => (x < 100 ? Math.round(x) : Number(x.toPrecision(2)));
 
 // How many of a kind the palace allows at its levels from 1 to 10.
 const allowed = {
-  Factory: [1, 2, 2, 2, 3, 3, 3, 4, 4, 4],
+  Factory: [2, 2, 2, 2, 3, 3, 3, 4, 4, 4],
   Bank: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Treasury: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
   Warehouse: [1, 1, 2, 2, 2, 3, 3, 3, 3, 3],
@@ -176,7 +176,7 @@ function quests(first, category, rows) {
 quests(1, 'guide', [
   'campLv', 'trainUnits', 'openBattles', 'matchBattle', 'openInventory', 'bankLv', 'treasuryLv', 'factoryLv',
   'warehouseLv', 'evolutionLabLv', 'palaceLv', 'openMissions',
-].map((step) => ['any', 0, step, step === 'palaceLv' ? 2 : 1, reward(20, 300, 5)]));
+].map((step) => ['any', 0, step, ['factoryLv', 'palaceLv'].includes(step) ? 2 : 1, reward(20, 300, 5)]));
 quests(13, 'daily', [['any', 0, '', 0, reward(50, 1000, 5)]]);
 
 const watched = [
@@ -200,6 +200,7 @@ quests(600, 'strategy', Object.entries(strategyControl)
   .map(([name, opensAt]) => ['intelligenceLv', opensAt, name, 100, reward(50, 1000, 5)]));
 quests(700, 'battles', [1, 5, 20, 100].flatMap((count) => ['matchBattleCount', 'campaignBattleCount']
   .map((counter) => [counter, 0, counter, count, reward(50, 500, 10)])));
+quests(710, 'battles', [1, 5, 20, 100].map((count) => ['ubid', 1, 'broBattleCount', count, reward(50, 500, 10)]));
 quests(800, 'gloryMedals', [300, 1000, 3000, 10000].map((medals) => ['gloryMedals', 0, 'gloryMedals', medals, reward(50, 0, 10)]));
 quests(900, 'interact', [
   ['foreignMinistryLv', 1, 'ubid', 1, reward(50, 500, 10)],
@@ -210,7 +211,7 @@ quests(950, 'council', [['palaceLv', 2, 'openCouncil', 1, reward(50, 500, 10)], 
 // A row a line.
 function write(name, rows, depth) {
   const print = (value, left, indent) =>
-    left === 0 || typeof value !== 'object'
+    left === 0 || typeof value !== 'object' || !Object.keys(value).length
       ? JSON.stringify(value).replace(/([:,])(?=")/g, '$1 ').replace(/:(?=[\d[{])/g, ': ')
       : `{\n${Object.entries(value).map(([key, member]) => `${indent}\t"${key}": ${print(member, left - 1, `${indent}\t`)}`).join(',\n')}\n${indent}}`;
   writeFileSync(new URL(`${name}.json`, import.meta.url), `${print(rows, depth, '')}\n`);
@@ -223,13 +224,41 @@ write('CompoundScrolls', compoundScrolls, 1);
 write('items', items, 1);
 write('Strategies', strategies, 1);
 write('Tasks', tasks, 1);
-write('BrotherhoodLv', Object.fromEntries(Array.from({ length: 100 }, (_, n) =>
-  [`lv${n + 1}`, { totalContribution: 100 * n ** 2 }])), 1);
+// What a unit costs, and what each type begins with.
+const price = ({ atk, health }) => {
+  const exact = Math.round(atk + health / 2.76);
+  const step = exact <= 100 ? 1 : exact < 1000 ? 10 : 100;
+  return step * Math.floor(exact / step);
+};
+const trainTime = (unit) => Math.round(2.3 * price(unit) ** 0.556);
+const recruits = JSON.parse(readFileSync(new URL('newPlayer.json', import.meta.url))).units;
+
+write('BrotherhoodLv', levels(100, (lv) => ({ totalContribution: 100 * (lv - 1) ** 2 })), 1);
+// A brotherhood's barrack opens the same units as those of the players.
+const broBarrack = levels(22, (lv) => {
+  const buildMaterial = round(5000 * 1.4 ** (lv - 1));
+  return {
+    unlockUnit: units[lv - 1], maxPopulation: 500 * lv, buildMaterial, buildTime: round(buildMaterial / 10),
+    unlockBrotherhoodLv: lv,
+  };
+});
+write('Barrack', broBarrack, 1);
 // What each begins with.
+const { unitType: firstType, unitPhase, atk, health } = unitRows[broBarrack.lv1.unlockUnit];
 write('newBrotherhood', {
   lv: 1, totalContribution: 0, proPoints: 0, maxMember: 30, warStatus: 0, inventoryV2: 1,
   money: 0, material: 0, timeSand: 0, civilizationRes: 0,
   members: {}, applicants: {}, scrolls: {}, compoundScrolls: {}, items: {},
+  barrackLv: 1,
+  barrack: { currentLv: 1, maxPopulation: broBarrack.lv1.maxPopulation, currentPopulation: 0 },
+  units: {
+    ...recruits,
+    [firstType]: {
+      ...recruits[firstType], unitPhase, atk, health, price: price({ atk, health }), trainTime: trainTime({ atk, health }),
+      star: 1,
+    },
+  },
+  borrowHistory: [],
   memberBuff: Object.fromEntries(Array.from({ length: 13 }, (_, n) => [n + 1, {
     curLv: 0, maxLv: 10, factor: 200, unlockLv: n + 1, unlockForeignMinistryLv: Math.ceil((n + 1) / 2), resType: n % 2,
   }])),
@@ -277,12 +306,6 @@ const rankRewards = Object.assign({}, ...lastPlaces.map((last, n) => ({
 const byStar = (prefix, suffix, row) => Object.fromEntries([1, 2, 3, 4, 5].map((star) => [prefix + star + suffix, row(star)]));
 
 // The world war. A city's garrison has the best units of its star's barrack, for equally much gold of each type.
-const price = ({ atk, health }) => {
-  const exact = Math.round(atk + health / 2.76);
-  const step = exact <= 100 ? 1 : exact < 1000 ? 10 : 100;
-  return step * Math.floor(exact / step);
-};
-const recruits = JSON.parse(readFileSync(new URL('newPlayer.json', import.meta.url))).units;
 function garrison(star) {
   const known = units.slice(0, 4 * star).map((name) => unitRows[name]);
   const best = Object.keys(unitTypes).flatMap((type) => known.findLast(({ unitType }) => unitType === type) ?? []);

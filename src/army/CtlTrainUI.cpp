@@ -5,7 +5,8 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army) : Piece(parent, Place::inside()), army_(army) {
+CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army, float beside)
+    : Piece(parent, Place::inside()), army_(army) {
   constexpr int kColumns = 2;
   Room page;
   Place line;
@@ -15,9 +16,11 @@ CtlTrainUI::CtlTrainUI(Parent parent, const TrainedArmy& army) : Piece(parent, P
     rows_[n] = &make<UnitPicker>(line.column(column, kColumns),
                                  army.needsRoom ? AmountPicker::fitting : AmountPicker::nearest);
     rows_[n]->picker.goesBeyond = !army.needsRoom;
+    rows_[n]->make<Landmark>("Train " + std::string(kUnitTypes[n]));
   }
   Room total(page.rest());
   train_.place(total.right({190, look::touch}));
+  if (beside > 0) this->beside = total.right({beside, look::touch});
   cost_.place(total.rest().middle({0, 44}));
   cost_.spacing = 28;
 }
@@ -37,7 +40,7 @@ void CtlTrainUI::update() {
   for (std::string_view type : kUnitTypes) {
     UnitCard::Shown shown = UnitCard::read(type, fieldAt(FieldView(i.d.db), army_.record, type));
     shown.own = i.goods.held(*army_.unit, type);
-    shown.opensAt = i.units.getUnlockLevel(type);
+    shown.opensAt = unlockLevel(fieldAt(FieldView(i.d.db), army_.barracks), type);
     UnitPicker& row = *rows_[type];
     row.set(shown, mayTrain);
     row.setPrice(trainPrice(i, army_, type));
@@ -50,7 +53,7 @@ void CtlTrainUI::update() {
 
 Routine CtlTrainUI::train() {
   bool isTrained = co_await army_.train(i, army_, order());
-  if (!isTrained || army_.success.empty()) co_return;
-  u.toast(text(army_.success), "green");
-  u.unsetPopupUI();
+  if (!isTrained) co_return;
+  if (!army_.success.empty()) u.toast(text(army_.success), "green");
+  if (army_.endsPanel) u.unsetPopupUI();
 }

@@ -20,15 +20,17 @@ struct TrainedArmy {
   const Good* unit;              // where the trained units lie
   const Good *money, *timeSand;  // who pays
   const Good* room;              // over which the sliders go
-  bool needsRoom = true;         // false: more can be typed than there is room for
-  bool isReduced = true;         // the player's king and council make it cheaper
+  std::string_view barracks = "Buildings.Barrack";   // the table whose levels open the types
+  bool needsRoom = true;                             // false: more can be typed than there is room for
+  bool isReduced = true;                             // the player's king and council make it cheaper
   Refusal (*whyNot)(const DataEngine& i) = nullptr;  // who may train; none: everybody
 
   // An army that lies with the server waits for its answer here.
   RoutineOf<bool> (*train)(DataEngine& i, const TrainedArmy& army, TrainOrder order) = trainAtOnce;
   void (*trained)(DataEngine& i, Value count) = nullptr;  // what follows
   std::string_view event = {};
-  std::string_view success = {};  // the text that tells of it, and ends the panel; none: it stays open
+  std::string_view success = {};  // the text that tells of it
+  bool endsPanel = false;         // by then, the player has what he came for
 };
 extern const TrainedArmy kCityArmy, kMapArmy;
 

@@ -166,6 +166,7 @@ void Arena::getArenaRewards() {
 const AttackMode attack::arena{
     .battle = battle::arena,
     .title = "Arena",
+    .leadsBack = true,
     .notice = "ArenaNotice",
     .sentences = "Arena",
     .whyNot = whyNotAttack,

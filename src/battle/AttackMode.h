@@ -17,6 +17,7 @@ struct AttackMode {
   const BattleMode& battle;
   std::string_view title;        // a text
   bool isRevenge = false;        // the title is red
+  bool leadsBack = false;        // to the panel from which the player has come
   std::string_view notice = {};  // a text: what is at stake
   Head head = player;
   std::string_view sentences = {};  // of reports: "Normal" is in "NormalAtkWon" and "NormalDefenseDefeated"

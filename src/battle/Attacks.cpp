@@ -80,11 +80,7 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
     mode.leave(i_);
     co_return;
   }
-  // The server fights with the army that the player sees.
-  if (i_.sync.marked() != SyncMarks::Marks{}) {
-    auto outcome = co_await i_.sync.heartbeat();
-    if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
-  }
+  co_await i_.sync.beInStep();  // the server fights with the army that the player sees
   BSONObject parameters = request(mode, id);
   auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
   if (mode.leave) mode.leave(i_);

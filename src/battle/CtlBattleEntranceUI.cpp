@@ -18,6 +18,7 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
     Place place = page.rest().row(n / kColumns, kRows, 12).column(n % kColumns, kColumns, 12);
     cards_.push_back(&make<EntryCard>(
         name, [this, name] { enter(name); }, place));
+    cards_.back()->make<Landmark>(std::string(name));
   }
 }
 

@@ -48,6 +48,8 @@ class CtlBattleUI : public Panel {
   OpponentHead head_{this, about_.rest()};
   StoryHead story_{this, about_.rest()};
 
+  Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"};
+
   Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
   RowList<UnitCard> troops_{this, page.rest(), UnitCard::withPower};
 };

@@ -21,6 +21,7 @@ void CtlReportItem::bind(const Report& report) {
   sentence_.set(getReportMsg(i.lng, report));
   revenge_.show(report.canRevenge());
   info_.show(report.mode());
+  way_.name = report.side() == Report::attacker ? "AttackReport" : "DefenseReport";
 }
 
 void CtlReportItem::showEnding(const Report& report) {

@@ -6,6 +6,7 @@
 #include "engine/Stack.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
+#include "ui/Landmark.h"
 #include "ui/ListRow.h"
 #include "ui/StarRow.h"
 
@@ -49,4 +50,5 @@ class CtlReportItem : public ListRow {
   Button revenge_{&buttons_, "BtnRevenge"_t, [this] { revenge(); }, {0, 0, 124, 0}, look::danger};
   Button info_{&buttons_, "BtnInfo"_t, [this] { open(); }, {0, 0, 112, 0}};
   Button remove_{&buttons_, "", [this] { remove(); }, {0, 0, look::line, 0}};
+  Landmark way_{&info_};
 };

@@ -47,6 +47,7 @@ class CtlReportUI : public Panel {
   Text result_{this, {}, ending_.top(38), look::centred({.size = 28, .colour = look::ink, .bold = true})};
   StarRow stars_{this, ending_.top({120, 36})};
   Text sentence_{this, {}, page.top(28), look::centred(look::body)};
+  Landmark told_{&sentence_, "Report"};
 
   ScrollView all_{this, page.rest()};
   Stack lootHead_{&all_.content, Stack::across, {0, 0, 0, look::touch}, 16};

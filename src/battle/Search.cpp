@@ -1,6 +1,7 @@
 #include "battle/Search.h"
 
 #include "battle/BattleRules.h"
+#include "core/Accounts.h"
 #include "core/Analytics.h"
 #include "core/Ask.h"
 #include "core/BattleReports.h"
@@ -80,7 +81,12 @@ Routine Search::findTarget(BSONObject parameters) {
   FieldView target =
       answer && (*answer)["request"] == "success" ? FieldView(*answer)["targetPlayer"] : FieldView();
   if (!target["isPlayerAttackable"].b()) {
-    i_.shell.toast(i_.lng.getText("playerInShield"), "red");
+    if (answer && (*answer)["request"] == "failed") {
+      i_.accounts.showErrorInfo(*answer, "playerInShield");
+      i_.sync.beatSoon();  // what he has seen is no more so
+    } else {
+      i_.shell.toast(i_.lng.getText("playerInShield"), "red");
+    }
     found(false);
     co_return;
   }

@@ -15,6 +15,6 @@ void BattleRules::addPanels(UIEngine& u) {
   u.add<CtlReportUI>();
   search.found.connect([this, &u](bool isSomebody) {
     if (!isSomebody || u.activePopupUI() == &u.panel<CtlBattleUI>()) return;
-    search.mode() == &attack::arena ? u.openOver<CtlBattleUI>() : u.open<CtlBattleUI>();
+    search.mode()->leadsBack ? u.openOver<CtlBattleUI>() : u.open<CtlBattleUI>();
   });
 }

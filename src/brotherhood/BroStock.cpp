@@ -13,6 +13,26 @@ Lot BroStock::held(const std::string& id, int level) const {
   return {&good, id, fieldAt(records(), good.path, id).GetNumber()};
 }
 
+Cost BroStock::activationCost(const std::string& scroll) const {
+  return broScrollCost(records(), i_.d.db, scroll);
+}
+
+Refusal BroStock::whyNotActivate(const std::string& scroll) const {
+  Refusal why = whyNotUseBroScroll(records(), i_.d.db, scroll);
+  if (why.key == "ScrollFailedUnit") why.value = i_.lng.getText(why.value);
+  if (!why && i_.brotherhood.whyNot(bro::activate)) return {Refusal::locked};
+  return why;
+}
+
+Refusal BroStock::activate(const std::string& scroll) {
+  if (Refusal why = whyNotActivate(scroll)) return why;
+  BSONObject copy = records();
+  BroChange change = useBroScroll(copy, i_.d.db, scroll);
+  if (change.why) return change.why;
+  return i_.brotherhood.change(bro::activate, service::brotherhoodActivateScroll, std::move(change.told), {},
+                               [this] { i_.shell.toast(i_.lng.getText("ScrollActivateSuccess2"), "green"); });
+}
+
 Value BroStock::sellPrice(const std::string& id, int level) const { return broSellPrice(i_.d.db, id, level); }
 
 bool BroStock::maySell() const { return !i_.brotherhood.whyNot(bro::sell); }

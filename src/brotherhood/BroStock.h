@@ -1,4 +1,5 @@
-// What the brotherhood owns, for the inventory's panel. Its president sells it; the server takes it away.
+// What the brotherhood owns, for the inventory's panel. Its president sells it, and strengthens its army with it, at
+// once; the server takes it away.
 #pragma once
 
 #include "core/DataEngine.h"
@@ -12,9 +13,9 @@ class BroStock : public Stock {
   bool isListed(const std::string&) const override { return true; }
   Lot held(const std::string& id, int level = 1) const override;
 
-  Cost activationCost(const std::string&) const override { return {}; }
-  Refusal whyNotActivate(const std::string&) const override { return {.reason = Refusal::locked}; }
-  Refusal activate(const std::string& scroll) override { return whyNotActivate(scroll); }
+  Cost activationCost(const std::string& scroll) const override;
+  Refusal whyNotActivate(const std::string& scroll) const override;
+  Refusal activate(const std::string& scroll) override;
 
   Value sellPrice(const std::string& id, int level = 1) const override;
   Refusal sell(const std::string& id, int level, Value amount) override;

@@ -24,7 +24,7 @@ constexpr Refusal refused(std::string_view key) { return {.reason = Refusal::loc
 }  // namespace
 
 BrotherhoodRules::BrotherhoodRules(DataEngine& i)
-    : Feature(i, "brotherhood"), war(i), stock_(std::make_unique<BroStock>(i)) {
+    : Feature(i, "brotherhood"), barrack(i), war(i), stock_(std::make_unique<BroStock>(i)) {
   i.battle.add(attack::broWar);
   i.battle.add(way::broWar);
   i.battle.add(kBroWanted);
@@ -77,20 +77,26 @@ Refusal BrotherhoodRules::whyNot(const BroRight& right, std::string_view target)
 
 // --- Asking
 
-void BrotherhoodRules::send(const Service& service, BSONObject parameters, std::function<void()> done) {
+RoutineOf<bool> BrotherhoodRules::request(const Service& service, BSONObject parameters) {
   parameters["syncKey"] = newGuid();
+  Answer answer = co_await ask(i_, service, std::move(parameters));
+  if (!answer) co_return false;
+  FieldView news = (*answer)["brotherhood"];
+  if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
+  if (!news) i_.sync.beatSoon();
+  takeCouncils(i_.d.db, *answer);
+  bool isDone = (*answer)["request"] == "success";
+  if (!isDone) i_.accounts.showErrorInfo(*answer);
+  i_.d.syncLocalDB();
+  co_return isDone;
+}
+
+void BrotherhoodRules::send(const Service& service, BSONObject parameters, std::function<void()> done) {
   i_.platform.game().start(
       [this, &service, parameters = std::move(parameters), done = std::move(done)]() -> Routine {
-        Answer answer = co_await ask(i_, service, parameters);
-        if (!answer) co_return;
-        FieldView news = (*answer)["brotherhood"];
-        if (isPlayerInBrotherhood(i_)) replaceBroData(i_, news);
-        if (!news) i_.sync.beatSoon();
-        takeCouncils(i_.d.db, *answer);
-        if ((*answer)["request"] != "success")
-          i_.accounts.showErrorInfo(*answer);
-        else if (done)
-          done();
+        bool isDone = co_await request(service, parameters);
+        if (!isDone || !done) co_return;
+        done();
         i_.d.syncLocalDB();
       });
 }

@@ -6,6 +6,7 @@
 //   if (Refusal why = i.brotherhood.promote(memberID)) u.toast(why.text(i.lng), "red");
 #pragma once
 
+#include "brotherhood/BroBarrack.h"
 #include "brotherhood/BroBuff.h"
 #include "brotherhood/BrotherhoodWar.h"
 #include "core/Ask.h"
@@ -31,8 +32,9 @@ class BrotherhoodRules : public Feature {
   std::vector<FieldView> members(MembersBy by = MembersBy::contribution) const;  // their keys are their uuids
   std::vector<FieldView> applicants() const;                                     // theirs too
   std::vector<BroBuff> buffs() const;                                            // in their order
-  BrotherhoodWar war;
   Stock& stock() { return *stock_; }  // what the inventory's panel shows of it
+  BroBarrack barrack;
+  BrotherhoodWar war;
   Refusal whyNot(const BroRight& right, std::string_view target = {}) const;
 
   // --- Who is in none
@@ -69,6 +71,8 @@ class BrotherhoodRules : public Feature {
   // Those above are made of it.
   Refusal change(const BroRight& right, const Service& service, BSONObject parameters,
                  std::string_view target = {}, std::function<void()> done = {});
+  // The same for who waits for it, and has checked the right. True: it is done.
+  RoutineOf<bool> request(const Service& service, BSONObject parameters);
 
  private:
   void send(const Service& service, BSONObject parameters, std::function<void()> done);

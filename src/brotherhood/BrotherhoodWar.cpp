@@ -28,6 +28,8 @@ std::string_view BrotherhoodWar::statusText() const {
 Value BrotherhoodWar::attacksUntil() const { return broWar::attacksUntil(i_.brotherhood.record()); }
 Value BrotherhoodWar::chanceLeft() const { return broWar::chanceLeft(i_.brotherhood.record(), i_.d.uuid); }
 Refusal BrotherhoodWar::whyNotAttack() const {
+  // The server's clock counts, and this one can be behind it.
+  if (!closed_.empty() && closed_ == name()) return {.reason = Refusal::locked, .key = "BroWarClosed"};
   return broWar::whyNotAttack(i_.brotherhood.record(), i_.d.uuid, i_.d.serverTime);
 }
 FieldView BrotherhoodWar::getOppBro() const { return i_.brotherhood.record()["oppBro"]; }
@@ -74,6 +76,7 @@ RoutineOf<bool> BrotherhoodWar::fetch() {
   Answer answer = co_await ask(i_, service::getRandomBrotherhoodMemberMatch, std::move(parameters));
   if (!answer) co_return false;
   if (isPlayerInBrotherhood(i_)) replaceBroData(i_, (*answer)["brotherhood"]);
+  if ((*answer)["failReason"] == "BroWarClosed") closed_ = name();
   if ((*answer)["request"] != "success") co_return false;
   XSONObject& list = i_.opponents.broMatchList;
   if (std::exchange(listed_, name()) != name() || !i_.opponents.isOppCacheValid(battle::broWar.name))
@@ -101,6 +104,7 @@ int BrotherhoodWar::getBroMemberHonorRank() const {
 const AttackMode attack::broWar{
     .battle = battle::broWar,
     .title = "BroWar",
+    .leadsBack = true,
     .notice = "BroWarNotice",
     .sentences = "BroWar",
     .next = [](DataEngine& i, std::string shown) { return i.brotherhood.war.next(std::move(shown)); },

@@ -36,6 +36,7 @@ class BrotherhoodWar {
 
   DataEngine& i_;
   std::string listed_;  // the war of those whom the server has offered
+  std::string closed_;  // the war that takes no attacks any more, as the server has said
   int asking_ = 0;
 };
 

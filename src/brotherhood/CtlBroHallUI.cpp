@@ -64,6 +64,7 @@ void CtlBroHallUI::choose(const std::string& memberID) {
 void CtlBroHallUI::update() {
   FieldView record = i.brotherhood.record();
   brotherhood_.set(record);
+  war_.set(Words::key(i.brotherhood.war.statusText()));
   broCoin_.set(i.goods.held(good::broCoin));
   members_.set(text("BroMemberNr") + ' ' + std::to_string(record["currentMember"].GetNumber()) + '/' +
                std::to_string(record["maxMember"].GetNumber()));

@@ -61,6 +61,7 @@ class CtlBroHallUI : public Piece {
   Room own_ = facts_.top(30);
   IconAmount broCoin_{&about_, good::broCoin.picture, own_.left(104)};
   Text broCoinTitle_{&about_, Words::key(good::broCoin.text), own_.rest(), look::small};
+  IconAmount war_{&about_, "BtnBattle", facts_.top(26), look::small};
   Place acts_ = facts_.bottom(look::touch);
   Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
                  look::yes},

@@ -22,7 +22,10 @@ void CtlBroWantedItem::bind(FieldView entry) {
   update();
 }
 
-void CtlBroWantedItem::update() { setUsable(revenge_, i.battle.search.whyNot(attack::target)); }
+void CtlBroWantedItem::update() {
+  Refusal why = i.brotherhood.whyNot(bro::avenge);
+  setUsable(revenge_, why ? why : i.battle.search.whyNot(attack::target));
+}
 
 void CtlBroWantedItem::broRevengeRequest() { refused(u, i.battle.search.revenge(targetUUID_, urid_, true)); }
 

@@ -23,9 +23,9 @@ class CtlBroWarReportItem : public ListRow {
  private:
   Columns columns_{row};
   Room result_{columns_.result, 0};
-  StarRow stars_{this, result_.bottom(34).middle({110, 30})};
-  Text ending_{this, {}, result_.rest().column(0, 2), look::heading},
-      points_{this, {}, result_.rest().column(1, 2), look::atEnd(look::body)};
+  StarRow stars_{this, Room(result_.bottom(38)).left({110, 30})};
+  Room told_{result_.rest()};
+  Text ending_{this, {}, told_.left(118), look::heading}, points_{this, {}, told_.rest()};
   Room details_{columns_.details, 0};
   GroupLine opponent_{this, details_.top(42)};
   Place rewards_ = details_.rest();

@@ -10,8 +10,7 @@ class MemberPanel : public Panel {
   MemberPanel(UIEngine& engine, Words caption, Size size = full) : Panel(engine, std::move(caption), size) {
     i.brotherhood.changed.connect([this] {
       if (!shown() || isPlayerInBrotherhood(i)) return;
-      u.unsetPopupUI();
-      if (u.activePopupUI()) u.unsetPopupUI();  // the one that it lay over
+      while (u.activePopupUI()) u.unsetPopupUI();  // those that it lay over, too
     });
   }
 };

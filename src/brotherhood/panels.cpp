@@ -1,5 +1,8 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "brotherhood/CtlBroAnnounceUI.h"
+#include "brotherhood/CtlBroBarrackUI.h"
+#include "brotherhood/CtlBroBorrowHistory.h"
+#include "brotherhood/CtlBroBorrowUI.h"
 #include "brotherhood/CtlBroBuffUI.h"
 #include "brotherhood/CtlBroInfoUI.h"
 #include "brotherhood/CtlBroInitUI.h"
@@ -14,5 +17,8 @@ void BrotherhoodRules::addPanels(UIEngine& u) {
   u.add<CtlDonationUI>();
   u.add<CtlBroBuffUI>();
   u.add<CtlBroInventoryUI>();
+  u.add<CtlBroBarrackUI>();
+  u.add<CtlBroBorrowUI>();
+  u.add<CtlBroBorrowHistory>();
   u.add<CtlBroWarUI>();
 }

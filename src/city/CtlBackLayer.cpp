@@ -13,7 +13,7 @@ CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(eng
   chosen_.depth = kBelow;
   ripple_.pose.wide = 1.5f;
   greeting_.depth = -3 * kBelow;
-  greeting_.make<AnimWelcome>();
+  greeting_.make<AnimWelcome>().make<Landmark>("Welcome");
 }
 
 void CtlBackLayer::draw(Canvas& canvas) {

@@ -8,6 +8,7 @@
 #include "engine/AnimFootprints.h"
 #include "engine/AnimRandomTree.h"
 #include "engine/AnimTouchPoint.h"
+#include "ui/Landmark.h"
 
 class CtlBackLayer : public Layer {
  public:
@@ -49,4 +50,5 @@ class CtlBackLayer : public Layer {
   Thing greeting_{this, {}, {768, 384}};
   CtlBuildingPopupButtons buttons_{u};
   CtlPlacing placing_{u};
+  Landmark ground_{this, "Ground"};
 };

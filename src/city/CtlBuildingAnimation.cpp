@@ -86,7 +86,9 @@ void CtlBuildingAnimation::onFrame(float dt) {
   depth = isMoving ? -4 * ground::whole.h : at.y;
   picture = building ? building.picture() : kind.picture(1);
   tint = isUnderWay ? pulse() : colours::white;
-  if (isColliding()) tint = Colour{kRed.r, kRed.g, kRed.b, tint.a};
+  bool isAstray = isColliding();
+  if (isAstray) tint = Colour{kRed.r, kRed.g, kRed.b, tint.a};
+  astray_.name = isAstray ? "Astray" : "";
   site_.show(isUnderWay);
   strips_.show(building && !isMoving);
   if (building) strips_.set(building);

@@ -5,6 +5,7 @@
 #include "engine/Image.h"
 #include "engine/Motion.h"
 #include "ui/Badge.h"
+#include "ui/Landmark.h"
 
 class CtlBackLayer;
 
@@ -57,4 +58,5 @@ class CtlBuildingAnimation : public Thing {
   BuildingStrips strips_;
   Site site_{this};
   Badge news_;  // of the brotherhood, on the foreign ministry
+  Landmark name_{this, std::string(kind.name)}, astray_{this};
 };

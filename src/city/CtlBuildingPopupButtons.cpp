@@ -10,11 +10,14 @@ CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar
     made.picture = action.picture;
     if (action.hasNews) made.make<Badge>([this, &action] { return action.hasNews(i); });
     buttons_.push_back(&made);
+    ways_.push_back(&made.make<Landmark>());
   }
 }
 
 void CtlBuildingPopupButtons::setPopupButtons(CtlBuildingAnimation& building) {
   u.activeBuildingID = building.id;
+  for (size_t n = 0; n < ways_.size(); ++n)
+    ways_[n]->name = std::string(allBuildingActions()[n].caption) + ' ' + std::string(building.kind.name);
   openAt(building);
 }
 

@@ -3,6 +3,7 @@
 
 #include "city/BuildingActions.h"
 #include "city/BuildingBar.h"
+#include "ui/Landmark.h"
 #include "ui/MenuButton.h"
 
 class CtlBuildingPopupButtons : public BuildingBar {
@@ -30,4 +31,6 @@ class CtlBuildingPopupButtons : public BuildingBar {
               look::centred(look::onDark)};
   Stack row_{this, Stack::across, {}, 6};
   std::vector<MenuButton*> buttons_;  // in the order of the table
+  std::vector<Landmark*> ways_;       // "BtnUpgrade Palace", likewise
+  WayOut out_{this, *this};
 };

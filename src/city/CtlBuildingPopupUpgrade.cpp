@@ -27,6 +27,7 @@ void CtlBuildingPopupUpgrade::update() {
   Value next = building.lv() + 1;
   picture_.set(building.kind().picture(building.lv()));
   name_.set(text(building.kind().name));
+  way_.name = "Upgrade " + std::string(building.kind().name);
   lv_.set(level(building.lv()));
   FieldView row = building.level(next);
   for (Node* node : std::initializer_list<Node*>{&arrow_, &nextLv_, &notice_, &cost_}) node->show(bool(row));

@@ -25,6 +25,8 @@ class CtlBuildingPopupUpgrade : public Panel {
   Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, act_, look::yes};
   Button shop_{this, "BtnShop"_t, [this] { buyMaterial(); }, act_};
 
+  Landmark way_{&upgrade_};  // "Upgrade Palace"
+
   Room building_ = page.left(206);
   Image picture_{this, {}, building_.top({186, 186})};
   Text name_{this, {}, building_.top(28), look::centred(look::heading)};

@@ -2,6 +2,7 @@
 
 void CtlPlacing::open(CtlBuildingAnimation& building, Answers answers) {
   answers_ = std::move(answers);
+  keep_.name = "Sure " + std::string(building.kind.name);
   openAt(building);
 }
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "city/BuildingBar.h"
-#include "engine/AnimTrail.h"
 #include "engine/Button.h"
+#include "ui/Landmark.h"
 
 class CtlPlacing : public BuildingBar {
  public:
@@ -28,5 +28,6 @@ class CtlPlacing : public BuildingBar {
   Answers answers_;
   Button no_{this, "No"_t, [this] { no(); }, {8, 8, 120, look::touch}, look::danger};
   Button yes_{this, "Sure"_t, [this] { yes(); }, {136, 8, 120, look::touch}, look::yes};
-  AnimTrail here_{&yes_};
+  Landmark keep_{&yes_};  // "Sure Bank"
+  WayOut out_{&no_, *this};
 };

@@ -48,6 +48,8 @@ void CtlShopBuildingItem::bind(const BuildingKind& kind, bool isFirst) {
   info_.set(Words::key(std::string(kind.name) + "Desc"));
   info_.down = Align::start;
   picture_.set(kind.picture(1));
+  row_.name = "Row " + std::string(kind.name);
+  way_.name = "BtnBuild " + std::string(kind.name);
   build_.action = [this] { above<CtlShopBuilding>().build(*kind_); };
 }
 

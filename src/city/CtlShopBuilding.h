@@ -3,6 +3,7 @@
 
 #include "city/City.h"
 #include "engine/RowList.h"
+#include "ui/Landmark.h"
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
@@ -34,6 +35,7 @@ class CtlShopBuildingItem : public ListRow {
   Text info_{&item_, {}, inside_.rest(), look::small};
   CostView cost_{&item_, Stack::down, price_};
   Button build_{&item_, "BtnBuild"_t, {}, act_, look::yes};
+  Landmark row_{&item_}, way_{&build_};  // "Row Bank", "BtnBuild Bank"
 };
 
 class CtlShopBuilding : public Panel {

@@ -15,12 +15,13 @@
 
 namespace {
 // Reasons of the server that have a text of their own.
-constexpr std::array kKnownReasons = {
-    "usernameTaken",      "serviceUnavailable", "authenticationFailed", "verificationFailed",
-    "alreadyBind",        "BroNotAllowed",      "BroNoVacancy",         "BroManageWait",
-    "BroNameTaken",       "BroApplicantGone",   "AttackTimeMissed",     "AllianceMemberOnly",
-    "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",     "TryLater",
-    "BroWarClosed",       "BroWarNoChance",     "BroRevengeTaken"};
+constexpr std::array kKnownReasons = {"usernameTaken",      "serviceUnavailable", "authenticationFailed",
+                                      "verificationFailed", "alreadyBind",        "BroNotAllowed",
+                                      "BroNoVacancy",       "BroManageWait",      "BroNameTaken",
+                                      "BroApplicantGone",   "AttackTimeMissed",   "AllianceMemberOnly",
+                                      "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",
+                                      "TryLater",           "BroWarClosed",       "BroWarNoChance",
+                                      "BroRevengeTaken",    "BroUnitsGone",       "BorrowNeedEmpty"};
 constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.

@@ -1,7 +1,18 @@
 #include "core/BroRecord.h"
 
+#include "core/Path.h"
 #include "core/ScrollPrices.h"
 #include "storage/Database.h"
+
+namespace {
+
+// Where a record holds what the player's tree has in "brotherhood".
+std::string_view placeOf(const Good& good) {
+  constexpr std::string_view kRecord = "brotherhood.";
+  return good.path.substr(good.path.starts_with(kRecord) ? kRecord.size() : 0);
+}
+
+}  // namespace
 
 void replaceBroData(DataEngine& i, FieldView newBroData) {
   if (!newBroData.IsObject()) return;
@@ -37,6 +48,22 @@ float broLvProcess(FieldView brotherhood, FieldView table) {
   Value from = begin(level), length = begin(level + 1) - from;
   return clamp01(safeDivide(static_cast<float>(brotherhood["totalContribution"].GetNumber() - from),
                             static_cast<float>(length)));
+}
+
+Refusal lackingIn(FieldView brotherhood, const Cost& cost) {
+  std::vector<Lot> lacks;
+  for (const Lot& lot : cost.lots()) {
+    Value there = fieldAt(brotherhood, placeOf(*lot.good), lot.id).GetNumber();
+    if (lot.amount < 0 || lot.amount == Cost::unknown || there < lot.amount)
+      lacks.push_back({lot.good, lot.id, lot.amount == Cost::unknown ? lot.amount : lot.amount - there});
+  }
+  return lacks.empty() ? Refusal() : Refusal{Refusal::missing, std::move(lacks)};
+}
+
+void takeFrom(Field brotherhood, const Cost& cost) {
+  for (const Lot& lot : cost.lots())
+    if (lot.good->price == Good::Price::taken && lot.amount > 0)
+      numberAt(brotherhood, placeOf(*lot.good), lot.id).IncNumber(-lot.amount);
 }
 
 Cost broBuffCost(FieldView buff) {

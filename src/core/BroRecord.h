@@ -4,6 +4,7 @@
 
 #include "core/Cost.h"
 #include "core/DataEngine.h"
+#include "core/Refusal.h"
 
 // Puts what the server has sent in the place of the player's one. Of its tables those that the player has stay.
 void replaceBroData(DataEngine& i, FieldView newBroData);
@@ -16,6 +17,10 @@ std::vector<FieldView> broMembers(FieldView brotherhood, MembersBy by = MembersB
 
 // Towards the next level, 0 to 1. All brotherhoods have the same table, which lies in the player's own record.
 float broLvProcess(FieldView brotherhood, FieldView table);
+
+// A price of its own goods, such as `good::broMoney`, held against any record.
+Refusal lackingIn(FieldView brotherhood, const Cost& cost);
+void takeFrom(Field brotherhood, const Cost& cost);
 
 // From the treasury, for the next level of a boost. Its last price is that of the brotherhood's level.
 Cost broBuffCost(FieldView buff);

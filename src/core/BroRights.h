@@ -32,6 +32,10 @@ inline constexpr BroRight
     decline    {.from = BroRank::officer, .needsOfficer = true},
     announce   {.from = BroRank::president},
     upgradeBuff{.from = BroRank::president},
+    train      {.from = BroRank::president},
+    raise      {.from = BroRank::president},  // the barrack
+    activate   {.from = BroRank::president},
+    borrow     {.from = BroRank::member},
     sell       {.from = BroRank::president},
     donate     {.from = BroRank::member},
     startWar   {.from = BroRank::president, .inWar = false},

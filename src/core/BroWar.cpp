@@ -1,5 +1,7 @@
 #include "core/BroWar.h"
 
+#include "core/BroRights.h"
+
 namespace broWar {
 
 Value status(FieldView brotherhood) { return brotherhood["warStatus"].GetNumber(); }
@@ -12,6 +14,7 @@ Value chanceLeft(FieldView brotherhood, std::string_view uuid) {
 Refusal whyNotAttack(FieldView brotherhood, std::string_view uuid, Value now) {
   if (status(brotherhood) != atWar || now >= attacksUntil(brotherhood))
     return {.reason = Refusal::locked, .key = "BroWarClosed"};
+  if (Refusal why = whyNot(bro::fight, brotherhood, uuid)) return why;
   if (chanceLeft(brotherhood, uuid) < 1) return {.reason = Refusal::locked, .key = "BroWarNoChance"};
   return {};
 }

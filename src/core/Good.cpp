@@ -143,6 +143,9 @@ constinit const Good
     broTimeSand        {.name = "broTimeSand", .path = "brotherhood.timeSand", .text = "Timesand", .picture = "Hourglass"},
     broCivilizationRes {.name = "broCivilizationRes", .path = "brotherhood.civilizationRes", .text = "CivPoints", .picture = "iconCiv"},
 
+    broScroll          {.name = "broScroll", .path = "brotherhood.scrolls.#.lv1Count", .text = "#Name", .table = "Scrolls", .kind = "Scroll", .level = 1},
+    broItem            {.name = "broItem", .path = "brotherhood.items.#.count", .text = "#Name", .table = "items", .kind = "Item"},
+
     // Conditions, which nobody can take.
     broLevel       {.name = "broLevel", .path = "brotherhood.lv", .text = "BroLv", .picture = "Lv", .price = level},
     broWarChance   {.name = "broWarChance", .picture = "BtnBattle", .price = room, .amount = warChances},  // attacks of a war
@@ -181,6 +184,8 @@ constexpr const Good* kAll[] = {&money,
                                 &broMaterial,
                                 &broTimeSand,
                                 &broCivilizationRes,
+                                &broScroll,
+                                &broItem,
                                 &broLevel,
                                 &broWarChance,
                                 &playerLevel,

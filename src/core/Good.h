@@ -53,8 +53,8 @@ struct Good {
 namespace good {
 extern const Good money, material, timeSand, civilizationRes, gem, honor, exp, arenaCoin, broCoin, stamina,
     vipPoints, chest, playerItem, scroll, compoundScroll, item, unit, policyItem, equipmentItem, pearl,
-    obsidian, sceptre, broMoney, broMaterial, broTimeSand, broCivilizationRes, broLevel, broWarChance,
-    playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population, spyRoom;
+    obsidian, sceptre, broMoney, broMaterial, broTimeSand, broCivilizationRes, broScroll, broItem, broLevel,
+    broWarChance, playerLevel, palaceLevel, buildingLevel, civilization, unitStar, population, spyRoom;
 }  // namespace good
 
 std::span<const Good* const> allGoods();

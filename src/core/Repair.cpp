@@ -45,6 +45,19 @@ void dbFix(DataEngine& i) {
   updateCaps(i);
 }
 
+void checkBroArmy(DataEngine& i) {
+  FieldView db = i.d.db;
+  Field lent = i.d.db["units"]["broArmy"];
+  if (!lent["own"] || !db["gameSettings"]["broControl"]["borrowRatio"]) return;
+  const Value one = unitPopulation(db, lent["unitType"].str(), lent["unitPhase"].GetNumber()),
+              most = borrowRoom(db, db) + borrowedPopulation(db, db);
+  const Value own = lent["own"].GetNumber(), kept = one > 0 ? std::min(own, most / one) : own;
+  if (own == std::max<Value>(0, kept)) return;
+  lent["own"] = std::max<Value>(0, kept);
+  i.platform.log.info("修复联盟兵种超过限制 新人口 ", lent["own"].GetNumber());
+  i.sync.setUnits();
+}
+
 void updateCaps(DataEngine& i) {
   for (const BuildingKind* kind : allBuildingKinds()) {
     if (kind->stores.counts != BuildingKind::Storage::Counts::summed) continue;

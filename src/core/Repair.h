@@ -7,6 +7,9 @@
 // Sets right what differs. Runs at each start.
 void dbFix(DataEngine& i);
 
+// Nobody keeps more units of his brotherhood than he may borrow.
+void checkBroArmy(DataEngine& i);
+
 // The caps of money, material and population.
 void updateCaps(DataEngine& i);
 // The unit becomes the current one of its type, which thereby gets stronger.

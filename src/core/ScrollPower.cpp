@@ -35,8 +35,7 @@ UnitPower powerOf(std::string_view unit, FieldView tables, FieldView owner) {
 }
 
 void strengthen(Field unitType, FieldView row, Value times) {
-  for (const char* stat : {"health", "atk", "atkSpeed", "atkAccuracy", "atkSplash", "atkCriticalOdd",
-                           "atkCriticalTimes", "miss", "armor", "morale", "rage", "united"})
+  for (std::string_view stat : kScrollAttributes)
     if (Value each = row[stat].GetNumber())
       unitType[stat] = std::max<Value>(0, safeAdd(unitType[stat].GetNumber(), safeMultiply(each, times)));
 }

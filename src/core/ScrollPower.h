@@ -34,5 +34,9 @@ struct UnitPower {
 UnitPower powerOf(std::string_view unit, FieldView tables, FieldView owner);
 int getUnitStarByPercent(float part);  // 1 to 5
 
+// What a scroll can add to.
+inline constexpr std::array<std::string_view, 12> kScrollAttributes{
+    "health",           "atk",  "atkSpeed", "atkAccuracy", "atkSplash", "atkCriticalOdd",
+    "atkCriticalTimes", "miss", "armor",    "morale",      "rage",      "united"};
 // Adds to the record of a unit type, so many times, what the scroll of that row gives.
 void strengthen(Field unitType, FieldView row, Value times);

@@ -23,16 +23,23 @@ Levels levelsOf(const Good& first, const std::array<std::string_view, 4>& paths)
 void add(Cost& cost, const Good& good, const std::string& id, int amount) {
   cost.add({good, id, id.empty() ? Cost::unknown : amount});
 }
-void addComponents(Cost& cost, FieldView player, FieldView row, int copies) {
-  for (const char* part : {"com1", "com2"}) add(cost, good::scroll, scrollNamed(player, row[part]), copies);
+void addComponents(Cost& cost, FieldView tables, FieldView row, const ScrollPayer& payer, int copies) {
+  for (const char* part : {"com1", "com2"})
+    add(cost, *payer.scroll, scrollNamed(tables, row[part]), copies * payer.times);
 }
-void addResources(Cost& cost, FieldView row, int factor) {
-  auto price = [&](FieldView base) { return base ? safeMultiply(base.GetNumber(), factor) : Cost::unknown; };
-  cost.add({good::money, price(row["money"])});
-  cost.add({good::timeSand, price(row["timeSand"])});
+void addResources(Cost& cost, FieldView row, const ScrollPayer& payer, int factor) {
+  auto price = [&](FieldView base) {
+    return base ? safeMultiply(base.GetNumber(), factor * payer.times) : Cost::unknown;
+  };
+  cost.add({*payer.money, price(row["money"])});
+  cost.add({*payer.timeSand, price(row["timeSand"])});
 }
 
 }  // namespace
+
+constinit const ScrollPayer kPlayerPays{&good::scroll, &good::item, &good::money, &good::timeSand};
+constinit const ScrollPayer kBrotherhoodPays{&good::broScroll, &good::broItem, &good::broMoney,
+                                             &good::broTimeSand, 5};
 
 const Good& copiesOf(std::string_view scroll, int level) {
   static const auto kScrolls = levelsOf(
@@ -45,23 +52,27 @@ const Good& copiesOf(std::string_view scroll, int level) {
 }
 
 Cost activationCost(FieldView player, std::string_view scroll) {
-  const ScrollKind& kind = scrollKindOf(scroll);
-  FieldView row = player[kind.table][scroll];
-  const ScrollQuality& quality = qualityOf(player[kind.section][scroll]["power"].GetNumber());
+  Value power = player[scrollKindOf(scroll).section][scroll]["power"].GetNumber();
+  return activationCost(player, scroll, power, kPlayerPays);
+}
+
+Cost activationCost(FieldView tables, std::string_view scroll, Value power, const ScrollPayer& payer) {
+  FieldView row = tables[scrollKindOf(scroll).table][scroll];
+  const ScrollQuality& quality = qualityOf(power);
   Cost cost;
-  isCompound(scroll) ? addComponents(cost, player, row, quality.copies)
-                     : cost.add({good::scroll, scroll, quality.copies});
+  isCompound(scroll) ? addComponents(cost, tables, row, payer, quality.copies)
+                     : cost.add({*payer.scroll, scroll, quality.copies * payer.times});
   for (const char* part : {"part1", "part2"})
-    add(cost, good::item, itemNamed(player, row[part]), quality.items);
-  addResources(cost, row, quality.factor);
+    add(cost, *payer.item, itemNamed(tables, row[part]), quality.items * payer.times);
+  addResources(cost, row, payer, quality.factor);
   return cost;
 }
 
 Cost craftingCost(FieldView player, std::string_view scroll) {
   FieldView row = player["CompoundScrolls"][scroll];
   Cost cost;
-  addComponents(cost, player, row, 1);
-  addResources(cost, row, 1);
+  addComponents(cost, player, row, kPlayerPays, 1);
+  addResources(cost, row, kPlayerPays, 1);
   return cost;
 }
 

@@ -6,8 +6,16 @@
 // The copies of a level are a good of their own: copiesOf("scroll18", 3).
 const Good& copiesOf(std::string_view scroll, int level);
 
+// Who pays for an activation, with which goods, and how many times what it costs a player.
+struct ScrollPayer {
+  const Good *scroll, *item, *money, *timeSand;
+  int times = 1;
+};
+extern const ScrollPayer kPlayerPays, kBrotherhoodPays;
+
 // The price of the next activation. Nobody can pay it if the table names something that there is not.
 Cost activationCost(FieldView player, std::string_view scroll);
+Cost activationCost(FieldView tables, std::string_view scroll, Value power, const ScrollPayer& payer);
 // Of a compound scroll, from two others.
 Cost craftingCost(FieldView player, std::string_view scroll);
 

@@ -37,10 +37,11 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
-RoutineOf<void> Sync::beInStep() {
-  if (marked() == Marks{}) co_return;
+RoutineOf<bool> Sync::beInStep() {
+  if (marked() == Marks{}) co_return true;
   auto outcome = co_await heartbeat();
   if (outcome == Outcome::resync) resyncWanted();
+  co_return outcome != Outcome::resync;
 }
 
 RoutineOf<Sync::Outcome> Sync::send(const Service& service) {

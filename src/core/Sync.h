@@ -32,8 +32,9 @@ class Sync : public SyncMarks, public Reporter {
   // The first of a session, which tells everything. It is sent until the server takes it.
   RoutineOf<Outcome> heartbeatInit();
   RoutineOf<Outcome> heartbeat();  // one more, after one that is on its way
-  RoutineOf<void>
-  beInStep();  // one if something is marked: before a request for which the server must know it
+  // One if something is marked: before a request for which the server must know it. False: the player's data are
+  // fetched anew.
+  RoutineOf<bool> beInStep();
 
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
   void beatSoon() { isUrgent_ = true; }

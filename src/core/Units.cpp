@@ -1,6 +1,7 @@
 #include "core/Units.h"
 
 #include "core/BuildingKind.h"
+#include "core/ByLevel.h"
 #include "core/ScrollPower.h"
 #include "engine/Log.h"
 
@@ -16,6 +17,30 @@ const Unit* findUnit(std::string_view name) {
   return unit == kUnits.end() ? nullptr : &*unit;
 }
 
+Value unitPopulation(FieldView tables, std::string_view type, Value phase) {
+  const Unit* unit = findUnit(type, phase);
+  return unit ? tables["Units"][unit->name]["population"].GetNumber() : 0;
+}
+
+Value unlockLevel(FieldView barracks, std::string_view type) {
+  const Unit* first = findUnit(type, 1);
+  for (Value lv = 1; FieldView level = byLevel(barracks, "lv", lv); ++lv)
+    if (first && level["unlockUnit"] == first->name) return lv;
+  return 0;
+}
+
+Value borrowedPopulation(FieldView player, FieldView tables) {
+  FieldView lent = player["units"]["broArmy"];
+  Value one = unitPopulation(tables, lent["unitType"].str(), lent["unitPhase"].GetNumber());
+  return safeMultiply(lent["own"].GetNumber(), one);
+}
+
+Value borrowRoom(FieldView player, FieldView tables) {
+  Value percent = tables["gameSettings"]["broControl"]["borrowRatio"].GetNumber();
+  Value most = scaled(player["playerInfo"]["maxPopulation"].GetNumber(), static_cast<float>(percent) / 100);
+  return most - borrowedPopulation(player, tables);
+}
+
 std::string_view Units::getUnitNameByTypePhase(std::string_view type, Value phase) const {
   if (const Unit* unit = findUnit(type, phase)) return unit->name;
   return type == "heavyInfantry" ? "Swordsman" : "";
@@ -26,10 +51,7 @@ std::string_view Units::getCurrentUnitNameByType(std::string_view type) const {
 }
 
 Value Units::getUnlockLevel(std::string_view type) const {
-  std::string_view first = getUnitNameByTypePhase(type, 1);
-  for (Value lv = 1; FieldView level = kind::barrack.level(db_, lv); ++lv)
-    if (level["unlockUnit"] == first) return lv;
-  return 0;
+  return unlockLevel(db_["Buildings"][kind::barrack.name], type);
 }
 
 bool Units::isUnitUnlocked(std::string_view name) const {
@@ -79,19 +101,6 @@ void Units::updatePower() {
     set("currentPowerPercent", roundEven(power.part() * 100));
     if (power.max > 0) set("star", getUnitStarByPercent(power.part()));
   }
-}
-
-Value Units::getBroBorrowedPopulation() const {
-  FieldView lent = db_["units"]["broArmy"];
-  if (!lent["own"]) return 0;
-  Value one = getUnitPopulationByTypePhase(lent["unitType"].str(), lent["unitPhase"].GetNumber());
-  return safeMultiply(lent["own"].GetNumber(), one);
-}
-
-Value Units::getMaxBorrowPopulation() const {
-  Value percent = db_["gameSettings"]["broControl"]["borrowRatio"].GetNumber();
-  Value most = scaled(db_["playerInfo"]["maxPopulation"].GetNumber(), static_cast<float>(percent) / 100);
-  return most - getBroBorrowedPopulation();
 }
 
 const Unit* Units::getLargestUnit(FieldView army) const {

@@ -56,6 +56,17 @@ inline constexpr std::array<Unit, 22> kUnits{{
 const Unit* findUnit(std::string_view type, Value phase);  // none: the type has no such phase
 const Unit* findUnit(std::string_view name);               // also with blanks in it, as people write it
 
+// How much room one takes, by the table "Units". 0: there is no such unit.
+Value unitPopulation(FieldView tables, std::string_view type, Value phase);
+
+// The level of a barrack that brings the first unit of a type, by the table of its levels. 0: none does.
+Value unlockLevel(FieldView barracks, std::string_view type);
+
+// Units that a brotherhood lends to a player come on top of his own, and take a part of his city's room. Below 0:
+// he has more of them than he may.
+Value borrowedPopulation(FieldView player, FieldView tables);
+Value borrowRoom(FieldView player, FieldView tables);
+
 class Units {
  public:
   Units(XSONObject& db, Log& log) : db_(db), log_(log) {}
@@ -67,8 +78,7 @@ class Units {
   std::string_view getUnitNameByTypePhase(std::string_view type, Value phase) const;
   std::string_view getCurrentUnitNameByType(std::string_view type) const;
 
-  // The level of the barrack that brings the first unit of a type. 0: nobody knows.
-  Value getUnlockLevel(std::string_view type) const;
+  Value getUnlockLevel(std::string_view type) const;  // of the player's barrack
 
   // How much of the city's room one unit takes.
   Value getUnitPopulationByTypePhase(std::string_view type, Value phase) const;
@@ -76,10 +86,8 @@ class Units {
 
   Value populationOf(FieldView army) const;  // of what it owns of the player's types
 
-  // Of the city's room, so much can be taken by units that the player's brotherhood lends him. They come on top
-  // of his own. Below 0: he has more than he may.
-  Value getBroBorrowedPopulation() const;
-  Value getMaxBorrowPopulation() const;
+  Value getBroBorrowedPopulation() const { return borrowedPopulation(db_, db_); }
+  Value getMaxBorrowPopulation() const { return borrowRoom(db_, db_); }
 
   // The unit that stands for an army on the map: the one that takes most room. None: it has no units.
   const Unit* getLargestUnit(FieldView army) const;

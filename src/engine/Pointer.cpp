@@ -24,6 +24,13 @@ Node* Pointer::under(Point onScreen) const {
   return root.shown() ? topmost(root, onScreen) : nullptr;
 }
 
+bool Pointer::reaches(const Node& node) const {
+  if (!node.shown()) return false;
+  for (const Node* here = under(node.rect().centre()); here; here = here->parent())
+    if (here == &node) return true;
+  return false;
+}
+
 void Pointer::changed(Node& node) { changes_.push_back({node, node.rect()}); }
 
 bool Pointer::justChanged(Point onScreen) const {
@@ -99,6 +106,7 @@ void Pointer::press(const InputEvent& event) {
     endEdit();  // its handler may change what lies under the finger
     if (target) target = under(event.at);
   }
+  pressedOn = target;
   Touch touch{event.touch, event.at, event.at, {}, 0, target};
   std::erase_if(touches, [&](const Touch& old) { return old.id == event.touch; });
   touches.push_back(touch);

@@ -22,6 +22,7 @@ class Pointer {
   // To be read in any frame.
   Point at;
   bool pressed = false, released = false;  // anywhere, in this frame
+  Ref<Node> pressedOn;                     // who got the last press
   bool held() const { return !touches.empty(); }
   Point wheel;
   std::vector<Touch> touches;
@@ -31,6 +32,7 @@ class Pointer {
 
   // The topmost widget at a point of the screen, or nothing.
   Node* under(Point onScreen) const;
+  bool reaches(const Node& node) const;  // a press on its middle gets to it
 
   // It has opened or closed: what is seen in its place takes no press for a moment, because nobody can have meant
   // it yet.

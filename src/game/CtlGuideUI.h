@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Slider.h"
+#include "guide/HelpPages.h"
 #include "social/CtlFeedbackUI.h"
 #include "social/CtlInvitationUI.h"
 #include "ui/CtlAudio.h"
@@ -27,6 +28,8 @@ class CtlGuideUI : public Panel {
 
   Node& lngPage_ = tabs_.page("LanguageSetting"_t);
   CtlChangeLng languages_{&lngPage_, Place::inside().middle(CtlChangeLng::size)};
+
+  HelpPages help_{tabs_.page("Guide"_t)};
 
   CtlFeedbackUI feedback_{tabs_.page("Feedback"_t)};
 

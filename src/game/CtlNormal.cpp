@@ -5,6 +5,7 @@
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Level.h"
+#include "guide/GuideRules.h"
 #include "quests/CtlHonorStageUI.h"
 #include "social/CtlAnnouncementUI.h"
 #include "storage/Database.h"
@@ -15,6 +16,7 @@ class CtlRegisterUI;
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
   shieldLeft_.whenOver = "NotActive"_t;
+  guide_.lead = [this](std::string_view task) { return i.guide.lead(task); };
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 

@@ -92,6 +92,10 @@ Game::Game(Platform& platform, const StartOptions& options)
                  {"game clock", [this](double dt) { sync_.frameUpdate(dt); }, &DataEngine::enableFrameUpdate},
                  {"features", [this](double dt) { forFeatures([=](Feature& f) { f.frame(dt); }); },
                   &DataEngine::enableFrameUpdate},
+                 {"first building",
+                  [this](double dt) {
+                    if (guide_.hasPages()) city_.frame(dt);
+                  }},
                  {"buffs", [this](double) { bm_.update(); }, &DataEngine::enableFrameUpdate, Interval{5}},
                  {"analytics", [this](double) { analytics_.frame(); }},
                  {"redirect", [this](double) { checkRedirect(); }, &DataEngine::enableHeartbeat},

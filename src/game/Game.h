@@ -62,6 +62,7 @@ class Game : public Root {
   Routine signIn();
   Routine loadCities();
   void finish();
+  Routine play();
 
   // --- Leaving
   Routine signOff();

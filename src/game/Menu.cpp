@@ -8,6 +8,7 @@
 #include "storage/Database.h"
 #include "ui/Badge.h"
 #include "ui/Countdown.h"
+#include "ui/Landmark.h"
 #include "ui/Shaking.h"
 
 class CtlBattleEntranceUI;
@@ -142,6 +143,7 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
       button.make<Badge>(hasNews);
     }
     if (way.until) button.make<TimeLeft>(way.until);
+    button.make<Landmark>(way.name);
     buttons_.push_back(&button);
   }
 }

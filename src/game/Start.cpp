@@ -137,24 +137,33 @@ void Game::finish() {
   lng_.dbLngCheck(playerInfo);
   platform().guard("dbVersionCheck", [this] { dbVersionCheck(i); });
   platform().guard("dbFix", [this] { dbFix(i); });
+  platform().guard("checkBroArmy", [this] { checkBroArmy(i); });
   platform().guard("sunInfo", [this] { sunInfo(i); });
   platform().guard("updateOfflineIncome", [this] { t_.updateOfflineIncome(); });
   platform().guard("updateCurrentPopulation", [this] { units_.updateCurrentPopulation(); });
 
   forFeatures([](Feature& feature) { feature.start(); });
+  u.showScreen<CtlNormal>();
+  d_.syncLocalDB();
+  start(play());
+}
+
+// Who has just come reads some pages first, and nothing leaves the device meanwhile.
+Routine Game::play() {
+  if (guide_.hasPages()) {
+    i.enableRUpdate = false;
+    co_await until([this] { return !guide_.hasPages(); });
+    i.enableRUpdate = true;
+  }
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
   i.enableFrameUpdate = i.enableHeartbeat = true;
   // The server hears at once from when on this device is ahead.
   sync_.beatSoon();
-  u.showScreen<CtlNormal>();
-  start([this]() -> Routine {
-    co_await seconds(1);  // more urgent requests first
-    co_await u.ctlAudio.checkMusicList();
-  });
   checkUpgradeNotice(u);
   if (!options_.arena.empty()) shell_.enterRTS(options_.arena);
-  d_.syncLocalDB();
   analytics_.initAnalysis();
+  co_await seconds(1);  // more urgent requests first
+  co_await u.ctlAudio.checkMusicList();
 }

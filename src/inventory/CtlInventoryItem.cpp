@@ -9,6 +9,7 @@ CtlInventoryItem::CtlInventoryItem(Parent parent, const Stock& stock)
     : Choice(parent, size), i_(above<UIEngine>().i), stock_(stock) {}
 
 void CtlInventoryItem::bound() {
+  name_.name = id();
   tile_.set(shown_ = stock_.held(id()));
   tile_.place(isScroll() ? inside_.rest() : Place::inside({4, 4, 4, 4}));
   update();

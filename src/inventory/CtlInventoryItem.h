@@ -7,6 +7,7 @@
 #include "ui/ChoiceList.h"
 #include "ui/Countdown.h"
 #include "ui/GoodTile.h"
+#include "ui/Landmark.h"
 #include "ui/StarRow.h"
 
 class CtlInventoryItem : public Choice {
@@ -25,6 +26,7 @@ class CtlInventoryItem : public Choice {
   DataEngine& i_;
   const Stock& stock_;
   Lot shown_;
+  Landmark name_{this};  // "scroll18"
 
   Room inside_{Place::inside({4, 4, 4, 4}), 3};
   Room below_ = inside_.bottom(46);

@@ -126,8 +126,8 @@ void CtlInventorySell::sell() {
 // --- All of it
 
 CtlInventoryOperate::CtlInventoryOperate(Parent parent, Stock& stock, Place place) : Piece(parent, place) {
+  tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
   if (stock.isOwn()) {
-    tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
     tabs_.page("BtnUpgrade"_t).make<CtlInventoryUpgrade>(stock, id_);
     tabs_.page("BtnCraft"_t).make<CtlInventoryCraft>(stock, id_);
   }

@@ -4,6 +4,7 @@
 #include "inventory/LevelPicker.h"
 #include "ui/AmountPicker.h"
 #include "ui/IconAmount.h"
+#include "ui/Landmark.h"
 #include "ui/Requirement.h"
 #include "ui/TabView.h"
 #include "ui/WorkLeft.h"
@@ -36,13 +37,17 @@ class CtlInventoryActivate : public InventoryPane {
   void buy();
   void finish();
 
-  Button activate_{this, "BtnActivate"_t, [this] { tell(stock.activate(id), "ScrollActivateSuccess2"); },
-                   act.column(0, 2), look::yes};
+  // Another owner tells by himself when it is done.
+  Button activate_{this, "BtnActivate"_t,
+                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); },
+                   stock.isOwn() ? act.column(0, 2) : act, look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
   Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
+  Landmark needs_{&cost_, "ScrollNeeds"}, way_{&activate_, "BtnActivate"}, shop_{&buy_, "BtnBuy"},
+      running_{&bonus_, "ScrollBonus"};
 };
 
 // Makes three copies into one of the next level. Only one upgrade runs at a time.

@@ -15,8 +15,7 @@ CtlInventoryCategory::CtlInventoryCategory(Parent parent, Place place, const Sto
 
 void CtlInventoryCategory::update() {
   FieldView units = stock_.records()["units"][type];
-  bool hasUnits = stock_.records()["units"].IsObject();  // without any, all types are open
-  Value phase = hasUnits ? units["unitPhase"].GetNumber() : 1;
+  Value phase = units["unitPhase"].GetNumber();
   const Unit* unit = findUnit(type, std::max<Value>(1, phase));
   picture_.set(unit ? unit->name : "");
   phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");

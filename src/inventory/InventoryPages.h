@@ -3,6 +3,7 @@
 
 #include "inventory/CtlInventoryOperate.h"
 #include "inventory/StockList.h"
+#include "ui/Landmark.h"
 
 // Chooses a type of units. One that is still locked is "?".
 class CtlInventoryCategory : public Button {
@@ -23,6 +24,7 @@ class CtlInventoryCategory : public Button {
   Image picture_{this, {}, inside_.left({42, 42})};
   StarRow stars_{this, inside_.bottom(20)};
   Text name_{this, {}, inside_.rest(), {.size = 17, .colour = look::ink}};
+  Landmark way_{this, "Scrolls " + std::string(type)};
 };
 
 class ScrollPage : public Piece {

@@ -35,6 +35,7 @@ void CtlKingSlotItem::update() {
   const int quality = id.empty() ? 0 : page_.advantage(id).quality();
   face = look::quality[static_cast<size_t>(quality)];
   picture = id;
+  free_.name = slot_ && id.empty() ? "KingSlot" : "";
   setCaption(slot_ && id.empty() ? "ClickChangeHint"_t : "");
 }
 

@@ -4,6 +4,7 @@
 #include "king/CtlKingAdvantageUpgradeUI.h"
 #include "king/KingRules.h"
 #include "ui/ChoiceList.h"
+#include "ui/Landmark.h"
 #include "ui/Lock.h"
 #include "ui/WorkLeft.h"
 
@@ -26,6 +27,7 @@ class CtlKingSlotItem : public Button {
   CtlKingAdvantageUI& page_;
   std::optional<Value> slot_;  // none: it is locked
   Lock lock_{this};
+  Landmark free_{this};  // "KingSlot", while it is
 };
 
 class CtlKingAdvantageItem : public Choice {

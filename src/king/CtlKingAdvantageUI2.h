@@ -14,4 +14,5 @@ class CtlKingAdvantageUI2 : public Panel {
   CtlKingAdvantageUI policies_{tabs_.page(Words::key(king::policy.text)), king::policy};
   CtlKingAdvantageUI equipment_{tabs_.page(Words::key(king::equipment.text)), king::equipment};
   CtlKingItemUI items_{tabs_.page("KingItem"_t)};
+  Landmark exchange_{tabs_.tab("KingItem"), "KingItems"};
 };

@@ -3,7 +3,6 @@
 
 #include "engine/RowList.h"
 #include "ui/Countdown.h"
-#include "ui/Every.h"
 #include "ui/ListRow.h"
 #include "ui/PlayerLine.h"
 #include "ui/UnitTile.h"
@@ -16,6 +15,9 @@ class CityHistory : public Piece {
   explicit CityHistory(Parent parent);
 
   void set(const std::string& ucid) { ucid_ = ucid; }
+
+ protected:
+  void onShown() override { fill(); }
 
  private:
   // An army, whose it is, and how it fares. A garrison is nobody's.
@@ -50,5 +52,4 @@ class CityHistory : public Piece {
 
   std::string ucid_;
   RowList<Row> rows_{this, Place::inside()};
-  Every refresh_{this, 1, [this] { fill(); }};
 };

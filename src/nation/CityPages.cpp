@@ -21,8 +21,9 @@ void CityPages::onShown() {
 
 void CityPages::sort() {
   cities_ = find_();
-  pages_.toStart();
   fillCities(0);
+  pages_.toStart();
+  rows_.toStart();
 }
 
 void CityPages::dropOthers() {

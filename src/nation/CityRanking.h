@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/RowList.h"
-#include "ui/Every.h"
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"
 #include "ui/PlayerLine.h"
@@ -12,6 +11,9 @@ class CityRanking : public Piece {
   explicit CityRanking(Parent parent);
 
   void set(const std::string& ucid) { ucid_ = ucid; }
+
+ protected:
+  void onShown() override { fill(); }
 
  private:
   struct Columns {
@@ -46,5 +48,4 @@ class CityRanking : public Piece {
       pointsTitle_{&titles_, "KillPoints"_t, columns_.points, look::centred(look::small)},
       rewardsTitle_{&titles_, "Rewards"_t, columns_.rewards, look::small};
   RowList<CtlWWBattleItem> battleList_{this, room_.rest()};
-  Every refresh_{this, 1, [this] { fill(); }};
 };

@@ -75,6 +75,7 @@ void CtlWorldWarCityItem::showOwner(FieldView record) {
 
 void CtlWorldWarCityItem::showAct(FieldView record) {
   act_.show(static_cast<bool>(record));
+  atWar_.name = isCityAtWar(i, ucid_) ? "CityAtWar" : "";
   act_.face = look::plain;
   act_.action = nullptr;
   Value begin = record["pu2"].GetNumber();

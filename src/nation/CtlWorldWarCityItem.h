@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Image.h"
 #include "ui/Every.h"
+#include "ui/Landmark.h"
 #include "ui/ListRow.h"
 #include "ui/PlayerLine.h"
 #include "ui/Requirement.h"
@@ -59,5 +60,6 @@ class CtlWorldWarCityItem : public ListRow {
   StarRow stars_{this};
   Text name_{this, {}, {}, look::heading};
   Text place_{this, {}, where_.rest(), look::small}, bonus_{this, {}, words_.rest(), look::small};
+  Landmark city_{this, "WorldWarCities"}, atWar_{&act_};  // "CityAtWar", while it is
   Every second_{this, 1, [this] { redraw(); }};
 };

@@ -1,6 +1,7 @@
 #include "nation/NationRules.h"
 
 #include "battle/BattleRules.h"
+#include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Deeds.h"
 #include "core/Membership.h"
@@ -70,5 +71,8 @@ Routine NationRules::send(std::string city, PerUnit<Value> troops, Value illusio
                      {"units", army["units"]}, {"deployMulti", illusions}};
   bool isSent = i_.parcels.send(service::uploadCityBattleDetails,
                                 getCityDeployCost(i_, city, troops, illusions), "deploy", std::move(request));
-  if (isSent) i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
+  if (!isSent) co_return;
+  i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
+  if (illusions > 0)
+    i_.analytics.event("gemWWIllusion", "", "", -safeMultiply(illusions, getWWIllusionPrice(i_, troops)));
 }

@@ -6,6 +6,7 @@
 
 CtlMissionUI::CtlMissionUI(UIEngine& engine) : Panel(engine, "BtnMission"_t) {
   tabs_.action("DailyTitle"_t, [this] { u.openOver<CtlDailyTaskUI>(); });
+  tabs_.tab("DailyTitle").make<Landmark>("DailyTitle");
   questList_.whenEmpty.set("QuestsDone"_t);
   missions_.whenEmpty.set("MissionNotStarted"_t);
 }

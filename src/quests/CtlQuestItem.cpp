@@ -28,4 +28,5 @@ void CtlQuestItem::update() {
   auto whyNot = quest_.kind->whyNot;
   u.has(quest_.kind->panel) ? setUsable(jump_, whyNot ? whyNot(i) : Refusal()) : setUsable(jump_, false);
   setUsable(claim_, isFinished);
+  way_.name = isFinished ? "BtnClaim" : "";
 }

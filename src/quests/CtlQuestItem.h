@@ -5,6 +5,7 @@
 #include "engine/Stack.h"
 #include "quests/QuestRules.h"
 #include "ui/IconAmount.h"
+#include "ui/Landmark.h"
 #include "ui/ListRow.h"
 
 class CtlQuestItem : public ListRow {
@@ -29,5 +30,6 @@ class CtlQuestItem : public ListRow {
   Text hint_{this, {}, inside_.bottom(24), look::small};
   Text content_{this, {}, inside_.rest(), look::small};
   Button claim_{this, "BtnClaim"_t, [this] { i.quests.tasks.getReward(quest_.key); }, act_, look::yes};
+  Landmark way_{&claim_};  // "BtnClaim", while there is something
   Button jump_{this, {}, [this] { u.open(quest_.kind->panel); }, act_};
 };

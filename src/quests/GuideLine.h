@@ -4,17 +4,23 @@
 
 #include "engine/Button.h"
 #include "ui/Every.h"
+#include "ui/Landmark.h"
 #include "ui/Piece.h"
 
 class GuideLine : public Piece {
  public:
   GuideLine(Parent parent, Place place) : Piece(parent, place) { line_.arrow.pointsOn = true; }
 
+  // Takes him there by the hand, if somebody knows how. It is asked for the first steps by their task, and without one
+  // before they begin and when they are over.
+  std::function<bool(std::string_view task)> lead;
+
  private:
   void refresh();
   void openGuideDetails();
 
   bool isDaily_ = false;
+  std::string step_;       // the task of the first steps that he is at
   std::string suggested_;  // a quest, until it is finished
   struct Line : Button {
     using Button::Button;
@@ -26,5 +32,6 @@ class GuideLine : public Piece {
     Image arrow{this, "arrow", all.left({26, 26})};
     Text title{this, {}, all.rest(), look::onDark};
   } line_{this, {}, [this] { openGuideDetails(); }, Place::inside()};
+  Landmark name_{&line_, "GuideLine"};
   Every anew_{this, 0.5, [this] { refresh(); }};
 };

@@ -4,6 +4,7 @@
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/GoodTile.h"
+#include "ui/Landmark.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
 
@@ -33,4 +34,5 @@ class CtlRewardUI : public Piece {
   Text title_{&sheet_, [this] { return text("RewardClaimMsg", ""); }, {}, look::centred(look::heading)};
   RowList<GoodTile> goods_{&sheet_, {}, GoodTile::size};
   Button ok_{&sheet_, "BetOK"_t, [this] { next(); }, {}, look::yes};
+  WayOut out_{&ok_, *this};
 };

@@ -11,7 +11,9 @@
 #include "ui/AnimGemBubble.h"
 #include "ui/AnimWelcome.h"
 #include "ui/Every.h"
+#include "ui/Hint.h"
 #include "ui/KitSheet.h"
+#include "ui/PointingHand.h"
 #include "ui/Strike.h"
 
 namespace {
@@ -23,6 +25,30 @@ class Ground : public Layer {
 
  protected:
   void draw(Canvas& canvas) override { canvas.picture("ground", {0, 0, box().w, box().h}); }
+};
+
+// What leads a new player: a light around a button, words about it, and a hand that presses or drags.
+class Led : public Node {
+ public:
+  Led(Parent parent, bool drags) : Node(parent), drags_(drags) {
+    hint_.set("LocationHint"_t, "NextBtn"_t, {});
+    hint_.show();
+  }
+
+ protected:
+  void onFrame(float) override {
+    Box there = button_.rect();
+    hint_.standBeside(there);
+    Point way{there.w, 0};
+    drags_ ? hand_.point(there.centre(), there.centre() + way) : hand_.point(there.centre());
+  }
+
+ private:
+  const bool drags_;
+  Button button_{this, "BtnLogin"_t, {}, Place::inside().middle({200, 80})};
+  AnimTrail light_{&button_};
+  Hint hint_{this};
+  PointingHand hand_{this};
 };
 
 }  // namespace
@@ -74,4 +100,10 @@ void KitSheet::showGround() {
     struck.make<Strike>(std::vector{&struck.view}, Point{120, 60},
                         Strike::Arms{.explosion = isAura ? "greenAura" : "redBlast"});
   });
+}
+
+void KitSheet::showGuide() {
+  Node& on = add("Hint, PointingHand", 140);
+  screen(on, 0, 0).make<Led>(false);
+  screen(on, 1, 0).make<Led>(true);
 }

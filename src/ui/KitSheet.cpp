@@ -135,6 +135,7 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
            &KitSheet::showEffects,
            &KitSheet::showAnimations,
            &KitSheet::showGround,
+           &KitSheet::showGuide,
            &KitSheet::showScreens,
        })
     (this->*show)();

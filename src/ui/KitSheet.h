@@ -47,6 +47,7 @@ class KitSheet : public Screen {
   Routine askForGems();
   void showAnimations();  // KitAnimations.cpp
   void showGround();
+  void showGuide();
 
   ScrollView page_{this,
                    Place::inside({0, 0, -8, 0}).middle({Canvas::least.w + 8, 0})};  // its bar lies outside

@@ -15,6 +15,7 @@
 
 #include "engine/Button.h"
 #include "ui/Every.h"
+#include "ui/Landmark.h"
 #include "ui/Piece.h"
 #include "ui/PopIn.h"
 
@@ -44,5 +45,6 @@ class Panel : public Piece {
   Close close_{this, "", [this] {
                  if (!onBack()) u.unsetPopupUI();
                }};
+  WayOut out_{&close_, *this};
   PopIn opening_{this};
 };

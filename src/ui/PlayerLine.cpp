@@ -3,6 +3,7 @@
 namespace {
 constexpr int kFirstVip = 4;
 constexpr float kTwoLines = 44, kVipWidth = 54, kVipHeight = 20;
+constexpr float kBrotherhoodSize = 16, kSmallest = 11;
 }  // namespace
 
 PlayerLine::Player PlayerLine::read(FieldView record) {
@@ -15,7 +16,7 @@ PlayerLine::Player PlayerLine::read(FieldView record) {
 
 PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
   name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
-  brotherhood_.setStyle({.size = 16, .colour = ink.faded(0.8f), .wrap = false, .tags = false});
+  brotherhood_.setStyle({.size = kBrotherhoodSize, .colour = ink.faded(0.8f), .wrap = false, .tags = false});
 }
 
 void PlayerLine::set(const Player& player) {
@@ -57,7 +58,19 @@ void PlayerLine::arrange() {
     giveBox(emblem_, {x, top + (line - height) / 2, height, height});
     x += height + 6;
   }
+  fitBrotherhood(std::max(0.f, size.w - x));
   giveBox(brotherhood_, {x, top, std::max(0.f, size.w - x), line});
+}
+
+// Guards are named after capitals, and some of those have long names.
+void PlayerLine::fitBrotherhood(float width) {
+  TextStyle style = brotherhood_.style();
+  const float wish = brotherhood_.wish(0).w * kBrotherhoodSize / style.size;
+  const float fitting = wish > width ? std::floor(kBrotherhoodSize * width / wish) : kBrotherhoodSize;
+  const float size = std::clamp(fitting, kSmallest, kBrotherhoodSize);
+  if (size == style.size) return;
+  style.size = size;
+  brotherhood_.setStyle(style);
 }
 
 void PlayerLine::Vip::draw(Canvas& canvas) {

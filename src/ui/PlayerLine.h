@@ -24,6 +24,8 @@ class PlayerLine : public Node {
   void arrange() override;
 
  private:
+  void fitBrotherhood(float width);
+
   Image nation_{this}, emblem_{this};
   Text name_{this}, brotherhood_{this};
   struct Vip : Text {

@@ -15,6 +15,7 @@ Question::Question(Parent parent, Words question, Words yes, Words no, const Lot
       yes_(
           &sheet_, price.good ? Words(getNumberText(price.amount)) : std::move(yes),
           [this] { answer = true; }, {}, look::yes),
+      out_(no.empty() ? &yes_ : &no_, *this),
       price_(price) {
   opens_ = true;
   float inside = kWidth - 2 * kEdge;

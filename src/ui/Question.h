@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/ScrollView.h"
+#include "ui/Landmark.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
 
@@ -32,6 +33,7 @@ class Question : public Cover {
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;
   Button no_, yes_;
+  WayOut out_;
   const Lot price_;
   Image paidWith_{&sheet_};  // and the price, where the yes would be
   Text tooMuch_{&sheet_, {}, {}, look::in(look::bad, look::heading)};

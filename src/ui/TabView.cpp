@@ -64,6 +64,12 @@ std::vector<size_t> TabView::pages() const {
 
 Button& TabView::tab(std::string_view key) const { return *tabs_.at(find(key)).button; }
 
+Button* TabView::tabOf(const Node& page) const {
+  for (const Tab& tab : tabs_)
+    if (tab.page == &page) return tab.button;
+  return nullptr;
+}
+
 size_t TabView::find(std::string_view key) const {
   size_t i = 0;
   while (i < tabs_.size() && tabs_[i].button->label.key() != key) ++i;

@@ -22,6 +22,7 @@ class TabView : public Node {
   void choose(size_t tab);
   bool has(std::string_view key) const { return find(key) < tabs_.size(); }
   Button& tab(std::string_view key) const;  // a hidden one leaves its place to the others
+  Button* tabOf(const Node& page) const;    // none: it is no page of this
   size_t chosen() const { return chosen_; }
   std::vector<size_t> pages() const;  // the tabs that have one
 

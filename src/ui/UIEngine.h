@@ -16,6 +16,7 @@ class CtlGrandRedirect;
 class CtlMaintenanceUI;
 class CtlRewardUI;
 class CtlWaitUI;
+class Landmark;
 class RTSLayers;
 class Ticker;
 class ToastMsg;
@@ -27,6 +28,7 @@ class UIEngine : public Node {
   ~UIEngine() override;
 
   DataEngine& i;
+  std::vector<Landmark*> landmarks;  // where a player can be led
 
   // --- Layers, from below.
   Node world{this};

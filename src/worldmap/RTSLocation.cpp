@@ -73,7 +73,8 @@ void RTSLocation::follow(const Camera& camera, Box view) {
 }
 
 void RTSLocation::onFrame(float) {
-  if (time_.on()) time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
+  if (time_.on())
+    time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
 }
 
 void RTSLocation::arrange() {

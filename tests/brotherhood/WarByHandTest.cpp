@@ -4,6 +4,8 @@
 #include "brotherhood/BrotherhoodRules.h"
 #include "core/BroWar.h"
 #include "core/Goods.h"
+#include "server/BroWars.h"
+#include "server/Brotherhoods.h"
 #include "server/Examples.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -31,9 +33,9 @@ struct WarByHand : testing::Test {
   }
 
   std::unique_ptr<PlayedGame> play(const TestFolder& device, std::string_view name,
-                                   std::string_view password = "palisade") {
-    auto game = std::make_unique<PlayedGame>(server, device.path,
-                                             [](StartOptions& options) { options.heartbeatInterval = 1; });
+                                   std::string_view password = "palisade", double heartbeats = 1) {
+    auto game = std::make_unique<PlayedGame>(
+        server, device.path, [=](StartOptions& options) { options.heartbeatInterval = heartbeats; });
     EXPECT_TRUE(game->reachesStart()) << game->hand.screen();
     game->logIn(name, password);
     EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
@@ -108,6 +110,56 @@ TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
     press(*game, "CtlBroWarUI", "BroWar");
     EXPECT_TRUE(reads(*game, "BroWarSearch"));
   }
+}
+
+TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    wars::search(realm, "gatekeepers");
+    wars::search(realm, "lanterns");
+  });
+  auto alba = play(first, "Alba");
+  auto chances = [&] { return alba->engine().brotherhood.war.chanceLeft(); };
+  open<CtlBroWarUI>(*alba);
+  press(*alba, "CtlBroWarUI", "BroBattleStart");
+  ASSERT_TRUE(alba->hand.waitFor("CtlBattleUI", 15));
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  press(*alba, "CtlBattleUI", "BtnAttack");
+  alba->hand.pass(3);
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  ASSERT_TRUE(alba->hand.waitUntil([&] { return chances() == 2; })) << alba->hand.screen();
+  server.type("time +10s");
+  ASSERT_TRUE(alba->hand.waitUntil([&] { return alba->engine().badges.newAttackReport; }));
+  EXPECT_EQ(alba->engine().battle.reports(Report::attacker).size(), 1U);
+  EXPECT_EQ(alba->player()["broBattleCount"], 1);
+  EXPECT_EQ(chances(), 2);
+
+  auto bo = play(second, "Bo", "palisade", 1000);
+  open<CtlBroWarUI>(*bo);
+  server.type("time +24h");
+  press(*bo, "CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(reads(*bo, "BroWarClosed")) << bo->hand.screen();
+}
+
+TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
+  auto alba = play(first, "Alba", "palisade", 1000);  // no better one comes
+  ASSERT_TRUE(alba->hand.waitUntil([&] { return alba->engine().brotherhood.members().size() == 2; }));
+  alba->hand.settle();
+  Field record = alba->engine().d.db["brotherhood"];
+  record["warStatus"] = broWar::atWar;
+  record["warUntil"] = alba->engine().d.serverTime + 3'600'000;
+  record["warReports"] = BSONObject::arr({BSONObject::obj()});
+  record["wantedList"] = BSONObject(R"([{}, {"attackerName": "Mallory"}])");
+  alba->platform.log.clear();
+  open<CtlBroWarUI>(*alba);
+  EXPECT_TRUE(shows(*alba, "Gatekeepers")) << alba->hand.screen();
+  press(*alba, "CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(reads(*alba, "BroWarNoChance"));
+  press(*alba, "CtlBroWarUI", "History");
+  open<CtlBroInfoUI>(*alba);
+  press(*alba, "CtlBroInfoUI", "Revenge");
+  EXPECT_TRUE(shows(*alba, "Mallory")) << alba->hand.screen();
+  for (auto& line : alba->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
 }
 
 TEST_F(WarByHand, AFriendIsAvenged) {

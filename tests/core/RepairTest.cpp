@@ -54,4 +54,21 @@ TEST_F(RepairTest, WhatItCannotCountDisturbsNothingElse) {
   EXPECT_EQ(game.at("playerInfo.money.maxPoints"), 90'000) << "a store must not shrink because of that";
 }
 
+TEST(BroArmyRepair, TakesWhatIsMoreThanHeMayBorrow) {
+  struct Case {
+    const char* what;
+    Value own, ratio, left;
+  };
+  for (const Case& one :
+       {Case{"too many", 50, 15, 37}, Case{"as many as he may", 50, 20, 50}, Case{"a debt", -3, 15, 0},
+        Case{"nobody knows how many he may", 50, 0, 50}, Case{"beyond 32 bits", 2'000'000'000, 15, 37}}) {
+    RulesGame game(R"({"playerInfo":{"maxPopulation":1000},"Units":{"Tank":{"population":4}},
+                       "units":{"broArmy":{"unitType":"cavalry","unitPhase":3}}})");
+    game.i.d.db["units"]["broArmy"]["own"] = one.own;
+    if (one.ratio) putAt(game.i.d.db, "gameSettings.broControl.borrowRatio", one.ratio);
+    checkBroArmy(game.i);
+    EXPECT_EQ(game.at("units.broArmy.own"), one.left) << one.what;
+  }
+}
+
 }  // namespace

@@ -106,9 +106,9 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
       bank.ends_with("0/1, " + game->text("BankDesc") + ", 250, button-ok, Palace Lv. 1, button-ok, Build, "))
       << bank;
   EXPECT_TRUE(buttonOf(item("Bank")).interactable());
-  for (auto [name, count] : {std::pair{"Factory", "1/1"}, {"Intelligence", "0/0"}}) {
+  for (auto [name, count] : {std::pair{"Factory", "1/2"}, {"Palace", "1/1"}, {"Intelligence", "0/0"}}) {
     EXPECT_NE(read(item(name)).find(count), std::string::npos);
-    EXPECT_FALSE(buttonOf(item(name)).interactable());
+    EXPECT_EQ(buttonOf(item(name)).interactable(), name == std::string_view("Factory"));
   }
 
   // It looks for a place; nothing is taken yet.

@@ -69,7 +69,8 @@ TEST_F(CouncilTest, TheBestGovern) {
   EXPECT_GE(grown.number("playerInfo.gem"), gems + 5);
   EXPECT_LE(grown.number("playerInfo.gem"), gems + 6);
   EXPECT_TRUE(grown.engine().nation.council.payRespect()) << "not yet again";
-  for (const char* task : {"tasks.task950.done", "tasks.task951.done"}) EXPECT_EQ(grown.number(task), 1) << task;
+  for (const char* task : {"tasks.task950.done", "tasks.task951.done"})
+    EXPECT_EQ(grown.number(task), 1) << task;
   EXPECT_EQ(grown.number("playerInfo.dailyTask.task13.current"), 1);
   EXPECT_EQ(grown.engine().bm.getWorldWarBuff(), 0);
   grown.openCouncil("Policy");

@@ -120,7 +120,8 @@ TEST_F(DeploymentTest, HalfOfAnArmyTakesACity) {
 }
 
 TEST_F(DeploymentTest, WhoComesTooLateComesBack) {
-  const Value all = atHome();
+  const Value all = atHome(), gems = game->player()["gem"].GetNumber(),
+              timeSand = game->player()["timeSand"]["curPoints"].GetNumber();
   server.with([](Realm& realm) {
     realm.store.change("worldWar")["cities"][kBern].RemoveField("isOpen");
     realm.store.save();
@@ -128,6 +129,8 @@ TEST_F(DeploymentTest, WhoComesTooLateComesBack) {
   ASSERT_FALSE(i().nation.deploy(kBern, part(2), 1));
   ASSERT_TRUE(arrives());
   EXPECT_EQ(atHome(), all);
+  EXPECT_EQ(game->player()["gem"], gems);
+  EXPECT_GE(game->player()["timeSand"]["curPoints"], timeSand);
   EXPECT_EQ(game->player()["wwBattleCount"].GetNumber(), 0);
 }
 

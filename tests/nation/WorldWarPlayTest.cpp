@@ -125,6 +125,10 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   EXPECT_TRUE(shows(text("Waiting"))) << game->hand.screen();
   press("CtlWorldWarUI/" + text("NationWar"));
   EXPECT_TRUE(game->hand.sees("CtlNationWarStatusUI/" + text("CH"))) << game->hand.screen();
+
+  server.type("time +7h");
+  press("CtlWorldWarUI/" + text("Occupied"));
+  EXPECT_TRUE(game->hand.waitFor("CtlWorldWarUI/" + text("Defense"), 60)) << game->hand.screen();
 }
 
 // What is missing of a city is left out, and all others are as they were.

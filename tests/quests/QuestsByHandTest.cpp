@@ -46,8 +46,7 @@ TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
   hand().advance(1);
   EXPECT_FALSE(hand().sees("Menu/!"));
   press("GuideLine/Build a camp");
-  EXPECT_TRUE(hand().sees("CtlMissionUI/Build a camp")) << hand().screen();
-  hand().key(Key::escape);
+  EXPECT_TRUE(hand().sees("PointingHand")) << hand().screen();
   ASSERT_TRUE(i().city.create(kind::camp, {0, 160}));
   hand().advance(1.5);
   EXPECT_TRUE(hand().sees("GuideLine/Train soldiers")) << hand().screen();

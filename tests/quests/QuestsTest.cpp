@@ -160,7 +160,9 @@ TEST(Quest, StepsFollowEachOther) {
   EXPECT_EQ(step(), "task6");
   for (const char* kind : {"bank", "treasury", "warehouse", "evolutionLab"})
     game.set("buildings." + std::string(kind) + "Nr", 1);
-  EXPECT_EQ(step(), "task11") << "he has a factory from the start";
+  EXPECT_EQ(step(), "task8") << "one factory was there from the start";
+  game.set("buildings.factoryNr", 2);
+  EXPECT_EQ(step(), "task11");
   game.set("buildings.palaceLv", 2);
   game.i.deeds.did(deed::openMissions);
   EXPECT_EQ(step(), "none");

@@ -75,7 +75,8 @@ struct BroWarsTest : testing::Test {
 };
 
 TEST_F(BroWarsTest, WhoSearchesMeetsWhoSearchesToo) {
-  EXPECT_EQ(search("Bo")["failReason"], "BroNotAllowed") << "he leads nobody";
+  for (const char* nobody : {"Bo", "Cleo"})
+    EXPECT_EQ(search(nobody)["failReason"], "BroNotAllowed") << nobody;
   EXPECT_EQ(search("Alba")["brotherhood"]["warStatus"], broWar::matching);
   EXPECT_EQ(opponentOf(kGatekeepers), "");
   BSONObject begun = search("Dora")["brotherhood"];
@@ -182,7 +183,7 @@ TEST_F(BroWarsTest, WhoIsAloneGetsAnOpponentThatAttacksToo) {
   const std::string id = FieldView(theirs)[0].key();
   EXPECT_FALSE(isMadeOpponent(id));
   EXPECT_EQ(theirs[id]["gloryMedals"], 1240);
-  for (const char* hidden : {"units", "after", "player", "attacks"})
+  for (const char* hidden : {"units", "after", "player", "attacks", "money"})
     EXPECT_EQ(begun["oppBro"].Print().find(hidden), std::string::npos) << hidden;
   EXPECT_FALSE(begun.HasField("war"));
   BSONObject found = find("grown")["oppPlayers"][id];
@@ -238,7 +239,7 @@ TEST_F(BroWarsTest, WhoRobsAMemberIsAvengedOnce) {
   EXPECT_EQ(entry["revenger"], "Bo");
   EXPECT_EQ(entry["attackerName"], "grown");
   EXPECT_EQ(attack("Alba", grown, "target")["failReason"], "BroRevengeTaken");
-  EXPECT_EQ(revenge("Alba")["request"], "failed");
+  EXPECT_EQ(revenge("Alba")["failReason"], "BroRevengeTaken");
 }
 
 }  // namespace

@@ -20,7 +20,8 @@ struct BrotherhoodServer : testing::Test {
         const std::string id = realm.players.make(
             {.name = std::string(2, who), .password = "secret word", .permKey = "K", .memKey = 1});
         ids[who] = id;
-        realm.store.change(record::player, id)["playerInfo"]["uuid"] = id;
+        realm.store.change(record::player, id)["playerInfo"].Merge(
+            BSONObject{{"uuid", id}, {"maxPopulation", 100}});
         realm.store.change(record::account, id)["session"] = "s";
         if (who == 's' || who == 'S') continue;
         brotherhoods::join(realm, ubid, id);
@@ -31,7 +32,10 @@ struct BrotherhoodServer : testing::Test {
       record["wasSought"] = true;
       record["money"] = 20'000;
       record["timeSand"] = 2'000;
-      record["items"] = BSONObject(R"({"item1": {"count": 4}})");
+      record["items"] =
+          BSONObject(R"({"item1": {"count": 4}, "item3": {"count": 5}, "item4": {"count": 5}})");
+      record.Merge(BSONObject(R"({"lv": 2, "material": 7000, "scrolls": {"scroll19": {"lv1Count": 5}},
+                                  "units": {"heavyInfantry": {"own": 10}}})"));
     });
   }
   Field member(Realm& realm, char who) { return brotherhoods::change(realm, ubid)["members"][ids[who]]; }
@@ -56,6 +60,8 @@ TEST_F(BrotherhoodServer, EachRankMayDoItsShare) {
   const BSONObject boost(R"({"upgradeBuff": {"buffIndex": "1", "resNeeded": 0}})"),
       sale(
           R"({"sellInventoryItem": {"itemType": "item", "itemIndex": "item1", "itemLv": 1, "sellAmount": 1}})");
+  const BSONObject recruits(R"({"trainCostData": {"heavyInfantryAmount": 1, "totalResourceCost": 0}})"),
+      scroll(R"({"scrollActivateData": {"type": "scroll", "scrollIndex": "scroll19", "money": 0}})");
   const struct {
     const Service& service;
     std::string_view target;
@@ -71,6 +77,14 @@ TEST_F(BrotherhoodServer, EachRankMayDoItsShare) {
       {service::brotherhoodAnnounce, "", {{"announcement", "Weave!"}}, "P", "P"},
       {service::brotherhoodUpgradeBuff, "", boost, "P", "P"},
       {service::brotherhoodSellItem, "", sale, "P", "P"},
+      {service::brotherhoodTrain, "", recruits, "P", "P"},
+      {service::brotherhoodBarrackUpgrade, "", {{"upgradeData", DataTree::obj()}}, "P", "P"},
+      {service::brotherhoodActivateScroll, "", scroll, "P", "P"},
+      {service::brotherhoodBorrowUnits,
+       "",
+       {{"unitType", "heavyInfantry"}, {"amount", 10}},
+       "P o O m M",
+       "P o O m M"},
   };
   for (const auto& one : cases) {
     for (int warStatus : {0, 2}) {
@@ -189,6 +203,30 @@ TEST_F(BrotherhoodServer, OnlyWhatSomebodyHasCanBeGivenOrSold) {
               "failed")
         << sale;
   EXPECT_EQ(record()["stamp"], now["stamp"]);
+}
+
+// Two members want the last units; the second one reads that they are gone.
+TEST_F(BrotherhoodServer, UnitsAreLentOnceAndToWhoHasRoom) {
+  auto borrow = [&](char who, Value amount, const std::string& key = newGuid()) {
+    return ask(service::brotherhoodBorrowUnits, who,
+               {{"unitType", "heavyInfantry"}, {"amount", amount}, {"syncKey", key}});
+  };
+  auto lent = [&](char who) {
+    return server.with([&](Realm& realm) {
+      return realm.store.read(record::player, ids[who])["units"]["broArmy"]["own"].GetNumber();
+    });
+  };
+  EXPECT_EQ(borrow('m', 31)["failReason"], "BroNotAllowed") << "he has room for 30";
+  for (int times = 0; times < 2; ++times) EXPECT_EQ(borrow('m', 8, "one key")["broArmy"]["own"], 8);
+  EXPECT_EQ(record()["units"]["heavyInfantry"]["own"], 2);
+  EXPECT_EQ(borrow('m', 1)["failReason"], "BorrowNeedEmpty");
+  BSONObject late = borrow('M', 8);
+  EXPECT_EQ(late["failReason"], "BroUnitsGone");
+  EXPECT_EQ(late["brotherhood"]["units"]["heavyInfantry"]["own"], 2) << "he sees how things stand";
+  EXPECT_EQ(borrow('M', 2)["request"], "success");
+  EXPECT_EQ(lent('m'), 8);
+  EXPECT_EQ(lent('M'), 2);
+  EXPECT_EQ(record()["borrowHistory"].Count(), 2);
 }
 
 // A device tells which record it has, and gets what it lacks.

@@ -26,13 +26,13 @@ TEST(Ranks, PlayersAndBrotherhoodsStandByHonor) {
     all += one["rank"].Print() + ' ' + one["username"].text() + ' ' + one["gloryMedals"].Print() + '\n';
   EXPECT_EQ(all,
             "1 grown 1240\n2 Cleo 1200\n3 Ann 700\n4 Alba 500\n5 Bo 500\n"
-            "6 Dora 450\n7 Hana 420\n8 Emil 400\n9 Finn 380\n10 Greta 350\n");
+            "6 Dora 500\n7 Emil 500\n8 Finn 500\n9 Greta 500\n10 Hana 500\n");
   EXPECT_EQ(answer["playerHonorRank"], 3);
   all.clear();
   for (FieldView one : answer["brotherhoodRank"])
     all += one["rank"].Print() + ' ' + one["brotherhoodName"].text() + ' ' + one["brotherhoodIcon"].text() +
            ' ' + one["gloryMedals"].Print() + '\n';
-  EXPECT_EQ(all, "1 Gatekeepers bro1 1000\n2 Lanterns bro2 830\n3 Cranes bro3 420\n") << "loners are none";
+  EXPECT_EQ(all, "1 Gatekeepers bro1 1000\n2 Lanterns bro2 1000\n3 Cranes bro3 500\n") << "loners are none";
   EXPECT_EQ(answer["worldDominationRank"].Print(), "[]");
   EXPECT_EQ(answer.Print().find("hers"), std::string::npos);
 }

@@ -9,9 +9,16 @@ inline BSONObject serverTable(const std::string& name) {
   return readJson(std::string(std::istreambuf_iterator<char>(in), {}), name);
 }
 
-// Somebody who begins to play, or one of the example players.
-inline BSONObject serverPlayer(std::string_view example = {}) {
+// The record of a new player, as the tests begin with it: he has his palace and the guide behind him.
+inline BSONObject settledPlayer() {
   BSONObject player = serverTable("newPlayer");
+  player.Merge(serverTable("settledPlayer"));
+  return player;
+}
+
+// Somebody who has begun to play, or one of the example players.
+inline BSONObject serverPlayer(std::string_view example = {}) {
+  BSONObject player = settledPlayer();
   for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
                             "Campaigns", "Tasks", "items", "gameSettings"})
     player[table] = serverTable(table);

@@ -7,13 +7,19 @@
 
 #include "engine/Log.h"
 #include "server/GameServer.h"
+#include "tests/shared/Tables.h"
 #include "tests/shared/TestFolder.h"
 
 class TestServer {
   TestFolder folder_;
 
  public:
-  TestServer() { start(); }
+  // Its new players have their palace, unless they are to begin with nothing.
+  enum Newcomers { settled, fresh };
+  explicit TestServer(Newcomers newcomers = settled) {
+    if (newcomers == settled) options.tables = settledTables();
+    start();
+  }
   ~TestServer() { stop(); }
 
   // For the next start. The port is the one of the first.
@@ -29,6 +35,18 @@ class TestServer {
   }
   std::string type(const std::string& line) {
     return with([&](Realm& realm) { return realm.console.run(line); });
+  }
+
+  // The server's own tables, but for one.
+  std::filesystem::path settledTables() {
+    std::filesystem::path tables = folder_ / "tables";
+    std::filesystem::create_directories(tables);
+    for (const auto& entry : std::filesystem::directory_iterator(options.tables))
+      if (entry.path().filename() != "newPlayer.json")
+        std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
+                                        tables / entry.path().filename());
+    std::ofstream(tables / "newPlayer.json") << settledPlayer().Print();
+    return tables;
   }
 
   void stop() {

@@ -73,6 +73,45 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
 }
 
+TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
+  auto grown = std::make_unique<Marcher>(server, devices[0].path, grownLogsIn);
+  const Value points = grown->held("playerInfo.civilizationRes.curPoints");
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_FALSE(grown->i.worldMap.joinArena("world1", "World"));
+  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::joinRTSArena); }));
+  grown->game.hand.advance(1);
+  grown.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  grown = std::make_unique<Marcher>(server, devices[0].path);
+  ASSERT_TRUE(grown->soon([&] { return grown->i.worldMap.playerArenas.HasField("world1"); }));
+  EXPECT_EQ(grown->held("playerInfo.civilizationRes.curPoints"), points - 400);
+  EXPECT_FALSE(grown->game.hand.sees("RTSQuit")) << "he stays where he is";
+  EXPECT_TRUE(grown->enters() && grown->sends("camp", kRally, {{"lightInfantry", 1}}));
+}
+
+// It costs nothing, and is open for two of every four hours.
+TEST_F(MapPlayTest, ANationsArenaCloses) {
+  constexpr int64_t kHour = 3'600'000;
+  Marcher grown(server, devices[0].path, grownLogsIn);
+  auto goTo = [&](int64_t inPeriod) {
+    int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);
+    server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
+  };
+  goTo(kHour);
+  ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.game.hand.screen();
+  grown.pressPlace(kKano);
+  grown.press("RTSLocationMenus/" + grown.text("BtnInfo"));
+  goTo(2 * kHour + 1000);
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("arenaClosed")); }));
+  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees("Menu/" + grown.text("BtnBattle")); }));
+  EXPECT_FALSE(grown.game.hand.sees("RTSLocationInfo"));
+  grown.press("Menu/" + grown.text("BtnBattle"));
+  grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
+  ASSERT_TRUE(grown.soon([&] { return grown.i.worldMap.countdownArenas.HasField("FR"); }));
+  const Value opens = grown.i.worldMap.countdownArenas["FR"].GetNumber();
+  EXPECT_NEAR(static_cast<double>(opens - grown.i.d.serverTime), 2 * kHour, 60'000);
+}
+
 // A march, a place that pays, an attack on it, and the end of the round.
 TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);

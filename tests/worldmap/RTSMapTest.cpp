@@ -285,8 +285,9 @@ TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
     }
     return condition();
   };
-  const BSONObject before = arena()["cities"];
   server.type("hush map 600");
+  game.hand.advance(1);  // what was on its way has come
+  const BSONObject before = arena()["cities"];
   server.type("time +5m");
   game.hand.pass(60);
   EXPECT_EQ(arena()["cities"], before);

@@ -1,0 +1,23 @@
+#include "brotherhood/CtlBroBarrackUpgrade.h"
+
+#include "storage/Database.h"
+#include "ui/Format.h"
+#include "ui/Usable.h"
+
+void CtlBroBarrackUpgrade::update() {
+  FieldView record = i.brotherhood.record(), next = i.brotherhood.barrack.nextLevel();
+  Value lv = record["barrackLv"].GetNumber();
+  emblem_.set(record["brotherhoodIcon"].str());
+  lv_.set("Lv. " + std::to_string(lv));
+  nextLv_.set("Lv. " + std::to_string(lv + 1));
+  notice_.set(next ? notice(next) : getGreenText(text("BroBarrackMax")));
+  for (Node* node : std::initializer_list<Node*>{&arrow_, &nextLv_, &cost_, &upgrade_})
+    node->show(bool(next));
+  if (next) cost_.set(broBarrackCost(next));
+  setUsable(upgrade_, !i.brotherhood.barrack.whyNotUpgrade());
+}
+
+std::string CtlBroBarrackUpgrade::notice(FieldView next) const {
+  return text("BroBarrackUpgradeHint", getNumberText(next["maxPopulation"].GetNumber()),
+              text(next["unlockUnit"].str()));
+}

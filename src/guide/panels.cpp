@@ -1,0 +1,3 @@
+#include "guide/CtlNoticeUI.h"
+
+void GuideRules::addPanels(UIEngine& u) { u.guidance.make<CtlNoticeUI>(); }

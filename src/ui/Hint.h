@@ -1,0 +1,22 @@
+// Words in a frame that explain what they stand beside, with or without a button. They never lie over it.
+#pragma once
+
+#include "engine/Button.h"
+#include "ui/PopIn.h"
+#include "ui/PopupSheet.h"
+
+class Hint : public PopupSheet {
+ public:
+  explicit Hint(Parent parent);
+
+  void set(Words words, Words answer, Button::Action act);
+  void standBeside(Box what);  // of the screen; an empty one: it stands in the middle
+
+  Button answer{this, {}, {}, {}, look::yes};
+
+ private:
+  Size size() const;
+
+  Text words_{this};
+  PopIn opening_{this};
+};

@@ -1,0 +1,173 @@
+// New players, from the start screen to the end of the guide, in the real game against the server.
+#include "city/City.h"
+#include "city/CtlBackLayer.h"
+#include "core/Goods.h"
+#include "guide/GuideRules.h"
+#include "tests/guide/Obedient.h"
+
+namespace {
+
+struct Guide : testing::Test {
+  TestServer server{TestServer::fresh};
+  TestFolder device;
+  std::unique_ptr<PlayedGame> game;
+
+  void open() {
+    game.reset();  // without a farewell
+    game =
+        std::make_unique<PlayedGame>(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
+  }
+  void begin() {
+    open();
+    ASSERT_TRUE(game->reachesStart());
+    game->press("BtnTry");
+  }
+  DataEngine& i() { return game->engine(); }
+  Hand& hand() { return game->hand; }
+};
+
+TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
+  begin();
+  Obedient player(server, *game);
+  player.look = [&] {
+    auto* hint = hand().seek<Hint>();
+    Node* lit = hand().seek("CtlNoticeUI/AnimTrail");
+    if (hint && lit) {
+      EXPECT_TRUE(hint->rect().common(lit->rect()).empty()) << "it covers what it shows\n" << player.done;
+    }
+  };
+  ASSERT_TRUE(player.reaches("FantasticBtn")) << player.done << hand().screen();
+  EXPECT_LE(player.longest, 77);
+  EXPECT_GE(i().goods.held(good::gem), 500);
+  const City& city = i().city;
+  EXPECT_EQ(city.find(kind::palace).lv(), 2);
+  EXPECT_EQ(city.count(kind::factory), 2);
+  for (const BuildingKind* kind : {&kind::bank, &kind::treasury, &kind::warehouse, &kind::evolutionLab})
+    EXPECT_EQ(city.count(*kind), 1) << kind->name;
+  EXPECT_GT(i().goods.held(good::honor), 0);
+}
+
+// All that takes a press now, but for the ways out of the game.
+void collect(const Hand& hand, Node& node, const std::set<std::string>& waysOut, std::vector<Node*>& found) {
+  if (!node.shown()) return;
+  bool isOne = dynamic_cast<Button*>(&node) || dynamic_cast<Layer*>(&node) || dynamic_cast<Thing*>(&node);
+  if (isOne && node.solid() && !waysOut.contains(node.caption()) && hand.whyNot(node).empty())
+    found.push_back(&node);
+  for (Node* child : node.children()) collect(hand, *child, waysOut, found);
+}
+
+class GuideAfterAnything : public Guide, public testing::WithParamInterface<unsigned> {};
+
+TEST_P(GuideAfterAnything, LeadsOn) {
+  begin();
+  std::mt19937 random(GetParam());
+  std::set<std::string> waysOut;
+  for (const char* key : {"Logout", "Exit", "SwitchAccount", "BtnRegister"}) waysOut.insert(game->text(key));
+  std::string done;
+  for (int n = 0; n < 600; ++n) {
+    std::vector<Node*> all;
+    collect(hand(), game->platform.game(), waysOut, all);
+    if (!all.empty()) {
+      Node& one = *all[random() % all.size()];
+      done += className(one) + ' ' + one.caption() + '\n';
+      hand().press(one);
+    }
+    hand().advance(0.5);
+    if (n % 2) server.type("time +1s");
+  }
+
+  Obedient player(server, *game);
+  while (i().guide.hasPages()) player.act();
+  auto isFree = [&] {
+    Node* line = hand().seek("GuideLine");
+    return line && hand().whyNot(*line->children().front()).empty();
+  };
+  for (int n = 0; n < 9 && !isFree(); ++n) hand().key(Key::escape);
+  if (hand().sees(game->text("QuitGamePromo"))) game->press("No");
+  if (i().guide.isFinished("n24")) return;  // he has found the end by himself
+  hand().press("GuideLine::Line");
+  hand().advance(0.3);
+  EXPECT_TRUE(player.reaches("FantasticBtn", 3000))
+      << done << "---\n"
+      << player.done.substr(player.done.size() > 3000 ? player.done.size() - 3000 : 0) << hand().screen();
+}
+
+INSTANTIATE_TEST_SUITE_P(With, GuideAfterAnything, testing::Values(1u, 2u, 3u));
+
+TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
+  begin();
+  const char* pages[] = {"Tutorial1", "Tutorial2", "Tutorial3", "Tutorial4",
+                         "Tutorial5", "Tutorial6", "Tutorial7"};
+  auto reads = [&](const char* page) {
+    std::string words = game->text(page);
+    return hand().waitUntil(
+        [&] {
+          auto* hint = hand().seek<Hint>();
+          return hint && hint->children().size() &&
+                 hand().screen().find(words.substr(0, 12)) != std::string::npos;
+        },
+        10);
+  };
+  for (size_t killed = 0; killed < std::size(pages); ++killed) {
+    Obedient player(server, *game);
+    // The server prints a line for each request.
+    auto requests = [&] { return server.with([](Realm& realm) { return realm.log.lines().size(); }); };
+    size_t before = 0;
+    for (size_t page = 0; page <= killed; ++page) {
+      ASSERT_TRUE(reads(pages[page])) << pages[page] << hand().screen();
+      // Nothing else takes a press.
+      for (const char* key : {"BtnShop", "BtnInventory", "No"}) {
+        Node* other = hand().seek(game->text(key));
+        EXPECT_FALSE(other && hand().whyNot(*other).empty()) << key;
+      }
+      EXPECT_FALSE(i().enableRUpdate || i().enableHeartbeat || i().enableAUpdate || i().enableFrameUpdate);
+      if (page == 0) before = requests();
+      if (page < killed) player.act();
+    }
+    EXPECT_EQ(requests(), before);
+    hand().settle();
+    open();
+    ASSERT_TRUE(game->reachesMain());
+    EXPECT_EQ(i().guide.hasPages(), killed < 6) << pages[killed];
+  }
+  ASSERT_TRUE(i().city.find(kind::palace));
+  EXPECT_TRUE(hand().waitFor(game->text("Notice1"))) << hand().screen();
+
+  // A press elsewhere takes the hand away, and reaches what it was meant for. The guide line brings it back.
+  game->press("BtnInventory");
+  hand().advance(0.3);
+  EXPECT_FALSE(hand().seek<PointingHand>());
+  EXPECT_TRUE(hand().sees("CtlInventoryUI"));
+  hand().key(Key::escape);
+  hand().advance(0.3);
+  EXPECT_FALSE(hand().seek<PointingHand>());
+  hand().press("GuideLine::Line");
+  EXPECT_TRUE(hand().waitFor(game->text("Notice1")));
+
+  // On the next day nobody is taught the first steps any more.
+  server.type("time +1d");
+  hand().advance(5);
+  hand().press("GuideLine::Line");
+  hand().advance(0.3);
+  EXPECT_FALSE(hand().seek<PointingHand>());
+  EXPECT_TRUE(hand().sees("CtlMissionUI") || hand().sees("CtlDailyTaskUI")) << hand().screen();
+}
+
+TEST(GuideOfAKing, ComesWithTheFifthLevelOfThePalace) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest());
+  DataEngine& i = game.engine();
+  for (const char* step : {"n34", "n35", "n36", "n37"})
+    i.d.db["playerInfo"]["notice"][std::string(step) + "Finished"] = false;
+  i.city.directUpgardePalaceToLv(5);
+  game.hand.advance(0.5);
+
+  Obedient player(server, game);
+  for (int n = 0; n < 20 && i.guide.lesson(); ++n) player.act();
+  for (const char* step : {"n34", "n35", "n36", "n37"}) EXPECT_TRUE(i.guide.isFinished(step)) << step;
+  EXPECT_FALSE(game.hand.seek<PointingHand>() || game.hand.seek<Hint>());
+}
+
+}  // namespace
