@@ -5,11 +5,20 @@
 
 struct Habit {
   std::string_view name;
-  // Does it once, as the player himself would. False: there was nothing to do.
+  // Does it once, by the rules that the panels ask. False: there was nothing to do.
   bool (*act)(PlayedGame& game);
   int most = 1;  // in a visit
 };
-std::span<const Habit> allHabits();
+// In this order: who collects first has more to spend.
+extern const std::vector<Habit> kHabitsAtHome, kHabitsWithOthers;
+const std::vector<Habit>& allHabits();
 
-// So many seconds go by while he looks on.
-void rest(PlayedGame& game, int seconds);
+// --- For those who write habits
+void rest(PlayedGame& game, int seconds);  // he looks on meanwhile
+bool waits(PlayedGame& game);              // until what he has asked for is here
+bool trainArmy(PlayedGame& game);
+
+template <class Things, class Act>
+bool any(const Things& things, Act act) {
+  return std::ranges::any_of(things, act);
+}

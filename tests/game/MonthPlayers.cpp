@@ -5,19 +5,16 @@
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Level.h"
-#include "engine/InputField.h"
-#include "tests/city/TestCity.h"
 #include "tests/shared/Presses.h"
 #include "ui/CtlRewardUI.h"
 
-bool MonthPlayer::enters(PlayedGame& game) {
-  return visits.empty() ? game.tryAsGuest() : game.reachesMain();
-}
+bool MonthPlayer::enters(PlayedGame& game) { return visits.empty() ? game.tryAsGuest() : game.reachesMain(); }
 
 void MonthPlayer::visit(PlayedGame& game, int day) {
   visits.push_back({.day = day});
   play(game);
   count(game.engine());
+  username = game.engine().d.username;
 }
 
 void MonthPlayer::count(DataEngine& i) {
@@ -35,14 +32,16 @@ void MonthPlayer::count(DataEngine& i) {
   column(6, buildings["palaceLv"].GetNumber());
   column(7, buildings["barrackLv"].GetNumber());
   column(6, i.goods.held(good::honor));
-  for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
+  for (const Good* good :
+       {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
     column(8, i.goods.held(*good));
   column(6, visit.deeds);
   visit.row = row.str();
 }
 
 std::string MonthPlayer::table() const {
-  std::string all = name + "\nday level palace barrack honour    gold material timeSand  civRes     gems deeds new\n";
+  std::string all =
+      name + "\nday level palace barrack honour    gold material timeSand  civRes     gems deeds new\n";
   for (const Visit& visit : visits) all += visit.row + visit.news + '\n';
   return all;
 }
@@ -52,7 +51,6 @@ namespace {
 // He looks at what he has got.
 void takeRewards(PlayedGame& game) {
   for (int n = 0; n < 30 && game.hand.seek<CtlRewardUI>(); ++n) {
-    if (std::getenv("WHY") && n == 5) std::cout << game.hand.screen() << std::endl;
     game.hand.key(Key::escape);
     game.hand.advance(0.1);
   }
@@ -65,7 +63,7 @@ void MonthPlayer::follow(PlayedGame& game, const Habit& habit, int most) {
   for (int n = 0; n < most && habit.act(game); ++n) {
     ++visits.back().deeds;
     if (++done_[habit.name] == 1) visits.back().news += std::string(habit.name) + ", ";
-    game.hand.advance(2 * Platform::step);
+    game.hand.advance(Platform::step);
     takeRewards(game);
   }
 }
@@ -79,23 +77,6 @@ std::string MonthPlayer::neverDone() const {
 
 void ByTheBook::play(PlayedGame& game) {
   for (const Habit& habit : allHabits()) follow(game, habit, habit.most);
-  if (std::getenv("WHY")) {
-    DataEngine& i = game.engine();
-    std::cout << "exp " << i.goods.held(good::exp) << '\n';
-    for (const Building& b : i.city.buildings()) {
-      Refusal why = b.whyNotUpgrade();
-      std::cout << "  " << b.title() << " why " << why.reason << ' ' << why.key;
-      for (auto& lot : why.lacks) std::cout << ' ' << lot.good->name << ' ' << lot.id << ' ' << lot.amount;
-      std::cout << '\n';
-    }
-    for (const BuildingKind* kind : allBuildingKinds()) {
-      Refusal why = i.city.whyNotBuild(*kind);
-      if (why.reason == Refusal::locked) continue;
-      std::cout << "  new " << kind->name << " why " << why.reason << ' ' << why.key;
-      for (auto& lot : why.lacks) std::cout << ' ' << lot.good->name << ' ' << lot.id << ' ' << lot.amount;
-      std::cout << " free " << bool(freePlace(i.city, *kind)) << '\n';
-    }
-  }
 }
 
 bool Lazy::comes(int day, int hour) const {
@@ -104,38 +85,30 @@ bool Lazy::comes(int day, int hour) const {
 }
 
 void Lazy::play(PlayedGame& game) {
-  for (const Habit& habit : allHabits()) follow(game, habit, 1);
+  for (const Habit& habit : allHabits()) follow(game, habit, std::min(habit.most, 2));
 }
 
 void AtRandom::pressSomething(PlayedGame& game) {
-  std::vector<Node*> all;
-  for (Button* button : buttonsOf(game.platform.game()))
-    if (!leavesTheGame(game, *button) && game.hand.whyNot(*button).empty()) all.push_back(button);
+  auto called = [](const Node& node) { return className(node) + " \"" + node.caption() + '"'; };
+  std::vector<Node*> all = allThatTakesAPress(game);
   if (all.empty()) return game.hand.key(Key::escape);
-  Node& pressed = *all[static_cast<size_t>(random.below(std::ssize(all)))];
-  const std::string what = className(pressed) + " \"" + pressed.caption() + '"';
-  if (std::getenv("LOUD")) std::cout << what << std::endl;
+  auto one = [&] { return all[static_cast<size_t>(random.below(std::ssize(all)))]; };
+  Node *first = one(), *second = one();
+  Node& chosen = pressed_[called(*first)] <= pressed_[called(*second)] ? *first : *second;
+  const std::string what = called(chosen);
+  ++pressed_[what];
   SCOPED_TRACE(what);
-  game.hand.press(pressed);
+  game.hand.press(chosen);
 }
 
+// What he would not find by himself he does now and then.
 void AtRandom::play(PlayedGame& game) {
-  constexpr int kPresses = 60;
-  const Size stage = game.platform.stage();
+  constexpr int kPresses = 60, kHabits = 30;
+  for (int n = 0; n < kHabits; ++n)
+    follow(game, allHabits()[static_cast<size_t>(random.below(std::ssize(allHabits())))], 1);
   for (int n = 0; n < kPresses && !game.platform.device.quitting(); ++n) {
-    auto somewhere = [&] {
-      return Point{static_cast<float>(random.within(0, stage.w)), static_cast<float>(random.within(0, stage.h))};
-    };
-    const double chance = random.fraction();
-    if (chance < 0.05) {
-      game.hand.key(Key::escape);
-    } else if (chance < 0.25) {
-      Point at = somewhere();
-      game.hand.drag(at, random.fraction() < 0.7 ? at : somewhere());
-    } else {
-      pressSomething(game);
-    }
+    random.fraction() < 0.05 ? game.hand.key(Key::escape) : pressSomething(game);
     if (game.platform.pointer.editing()) game.hand.type("12 \"Hello\\");
-    game.hand.advance(4 * Platform::step);
+    game.hand.advance(3 * Platform::step);
   }
 }

@@ -11,6 +11,7 @@ class MonthPlayer {
   const std::string name;
   TestFolder device;
   Random random;
+  std::string username;  // as the server calls him
 
   virtual bool comes(int day, int hour) const = 0;
   bool enters(PlayedGame& game);
@@ -33,21 +34,27 @@ class MonthPlayer {
  private:
   void count(DataEngine& i);
 
-  std::map<std::string_view, int> done_;   // how often
-  std::map<std::string, Value> reached_;   // levels and numbers of buildings
+  std::map<std::string_view, int> done_;  // how often
+  std::map<std::string, Value> reached_;  // levels and numbers of buildings
 };
 
 // Comes each day, and does all that there is to do.
 class ByTheBook : public MonthPlayer {
  public:
-  ByTheBook() : MonthPlayer("By the book") {}
-  bool comes(int day, int hour) const override { return hour == 19 || (day < 2 && hour < 19); }
+  explicit ByTheBook(bool isOften) : MonthPlayer("By the book"), isOften_(isOften) {}
+  bool comes(int day, int hour) const override {
+    if (hour == 19) return isOften_ || day < 8 || day % 2 == 1;
+    return (hour == 8 || hour == 13) && (isOften_ || day == 0);
+  }
 
  protected:
   void play(PlayedGame& game) override;
+
+ private:
+  const bool isOften_;
 };
 
-// Comes ever more seldom, and does each thing once at most.
+// Comes ever more seldom, and does each thing twice at most.
 class Lazy : public MonthPlayer {
  public:
   Lazy() : MonthPlayer("Lazy") {}
@@ -61,11 +68,13 @@ class Lazy : public MonthPlayer {
 class AtRandom : public MonthPlayer {
  public:
   AtRandom() : MonthPlayer("At random") {}
-  bool comes(int day, int hour) const override { return hour == 21 && day % 2 == 0; }
+  bool comes(int day, int hour) const override { return hour == 21 && day % 4 == 0; }
 
  protected:
   void play(PlayedGame& game) override;
 
  private:
   void pressSomething(PlayedGame& game);
+
+  std::map<std::string, int> pressed_;  // he is curious, and likes what is new
 };

@@ -213,7 +213,7 @@ void EveryButton::press(PlayedGame& game, PanelKey key, size_t page) {
     auto buttons = buttonsOf(u.panel(key));
     if (n >= buttons.size()) return;
     std::string words = buttons[n]->caption(), name = className(u.panel(key)) + '/' + std::to_string(page) + '/' + words;
-    if (leavesTheGame(game, *buttons[n])) continue;
+    if (words == game.text("Logout") || words == game.text("SwitchAccount")) continue;
     if (std::getenv("LOUD")) std::cerr << name << std::endl;
     const std::string before = game.hand.screen();
     try {

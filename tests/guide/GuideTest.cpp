@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "guide/GuideRules.h"
 #include "tests/guide/Obedient.h"
+#include "tests/shared/Presses.h"
 
 namespace {
 
@@ -47,26 +48,14 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
   EXPECT_GT(i().goods.held(good::honor), 0);
 }
 
-// All that takes a press now, but for the ways out of the game.
-void collect(const Hand& hand, Node& node, const std::set<std::string>& waysOut, std::vector<Node*>& found) {
-  if (!node.shown()) return;
-  bool isOne = dynamic_cast<Button*>(&node) || dynamic_cast<Layer*>(&node) || dynamic_cast<Thing*>(&node);
-  if (isOne && node.solid() && !waysOut.contains(node.caption()) && hand.whyNot(node).empty())
-    found.push_back(&node);
-  for (Node* child : node.children()) collect(hand, *child, waysOut, found);
-}
-
 class GuideAfterAnything : public Guide, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(GuideAfterAnything, LeadsOn) {
   begin();
   std::mt19937 random(GetParam());
-  std::set<std::string> waysOut;
-  for (const char* key : {"Logout", "Exit", "SwitchAccount", "BtnRegister"}) waysOut.insert(game->text(key));
   std::string done;
   for (int n = 0; n < 600; ++n) {
-    std::vector<Node*> all;
-    collect(hand(), game->platform.game(), waysOut, all);
+    std::vector<Node*> all = allThatTakesAPress(*game);
     if (!all.empty()) {
       Node& one = *all[random() % all.size()];
       done += className(one) + ' ' + one.caption() + '\n';

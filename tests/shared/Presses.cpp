@@ -2,13 +2,15 @@
 
 #include "core/DataEngine.h"
 #include "core/Shell.h"
+#include "engine/World.h"
 #include "ui/Panel.h"
 
 namespace {
 
 void collect(Node& node, const std::string& road, std::vector<Button*>& all, std::set<std::string>& seen) {
   if (!node.shown()) return;
-  if (auto* button = dynamic_cast<Button*>(&node); button && button->interactable() && seen.insert(road).second)
+  if (auto* button = dynamic_cast<Button*>(&node);
+      button && button->interactable() && seen.insert(road).second)
     all.push_back(button);
   const bool areRows = className(node).starts_with("RowList<");
   int place = 0;
@@ -17,6 +19,22 @@ void collect(Node& node, const std::string& road, std::vector<Button*>& all, std
 }
 
 }  // namespace
+
+std::vector<Node*> allThatTakesAPress(PlayedGame& game) {
+  std::set<std::string> waysOut;
+  for (const char* key : {"Logout", "Exit", "SwitchAccount", "BtnRegister"}) waysOut.insert(game.text(key));
+  std::vector<Node*> found;
+  const std::function<void(Node&)> look = [&](Node& node) {
+    if (!node.shown()) return;
+    const bool isOne =
+        dynamic_cast<Button*>(&node) || dynamic_cast<Layer*>(&node) || dynamic_cast<Thing*>(&node);
+    if (isOne && node.solid() && !waysOut.contains(node.caption()) && game.hand.whyNot(node).empty())
+      found.push_back(&node);
+    for (Node* child : node.children()) look(*child);
+  };
+  look(game.platform.game());
+  return found;
+}
 
 std::vector<Button*> buttonsOf(Node& node) {
   std::vector<Button*> all;
@@ -36,9 +54,4 @@ void goBack(PlayedGame& game) {
       return;
     game.hand.advance(0.4);
   }
-}
-
-bool leavesTheGame(PlayedGame& game, const Button& button) {
-  return std::ranges::any_of(std::array{"Logout", "SwitchAccount"},
-                             [&](const char* key) { return button.caption() == game.text(key); });
 }

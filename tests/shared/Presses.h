@@ -7,8 +7,8 @@
 // The buttons that can be pressed now, in the order in which they lie there. Of rows that look alike one is enough.
 std::vector<Button*> buttonsOf(Node& node);
 
+// All that takes a press now, buildings and the ground too, but for the ways out of the game.
+std::vector<Node*> allThatTakesAPress(PlayedGame& game);
+
 // Closes what is open, up to the main screen.
 void goBack(PlayedGame& game);
-
-// What would end the play.
-bool leavesTheGame(PlayedGame& game, const Button& button);
