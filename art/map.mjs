@@ -136,7 +136,7 @@ function land() {
   const { land, coast, borders } = outlines();
   const waves = Array.from({ length: 150 }, () => wave(Math.round(roll(20, width - 80)), Math.round(roll(30, height - 20)))).join('');
   const shore = [[110, 0.10], [70, 0.14], [36, 0.2], [14, 0.35]].map(([wide, strength]) =>
-    `<use href="#coast" fill="none" stroke="#8fdcd6" stroke-opacity="${strength}" stroke-width="${wide}" stroke-linejoin="round"/>`).join('');
+    `<use href="#coast" fill="none" stroke-linecap="round" stroke="#8fdcd6" stroke-opacity="${strength}" stroke-width="${wide}" stroke-linejoin="round"/>`).join('');
   const climate = [
     [0, '#eef1ea'], [0.05, '#cfd8c4'], [0.13, '#8fae7a'], [0.25, '#9ab565'], [0.36, '#bfc06a'], [0.45, '#c7bb68'], [0.52, '#93b556'], [0.6, '#7fb04f'],
     [0.68, '#9dbb58'], [0.78, '#bfbd69'], [0.88, '#9fb667'], [1, '#a8b98a'],
@@ -150,9 +150,9 @@ function land() {
 <use href="#land" transform="translate(0 9)" fill="#1d4a63" fill-opacity=".55" stroke="#1d4a63" stroke-opacity=".55" stroke-width="5"/>
 <g clip-path="url(#inside)"><rect width="${width}" height="${height}" fill="url(#climate)"/>
 <g filter="url(#soft)">${patches('#e3c57c', deserts)}${patches('#6fa548', jungles)}${patches('#7ba268', forests)}${patches('#f6f6ef', snows)}${patches('#cdb98f', [[88, 33, 10, 3.5]])}</g>
-<use href="#coast" fill="none" stroke="#fff6d8" stroke-opacity=".5" stroke-width="9" transform="translate(0 3)"/>
+<use href="#coast" fill="none" stroke-linecap="round" stroke="#fff6d8" stroke-opacity=".5" stroke-width="9" stroke-linejoin="round" transform="translate(0 3)"/>
 <path d="${borders}" fill="none" stroke="#5b4227" stroke-opacity=".42" stroke-width="2.200" stroke-dasharray="7 5" stroke-linejoin="round"/></g>
-<use href="#coast" fill="none" stroke="#4a3620" stroke-width="3.200" stroke-linejoin="round"/>
+<use href="#coast" fill="none" stroke-linecap="round" stroke="#4a3620" stroke-width="3.200" stroke-linejoin="round"/>
 <g clip-path="url(#inside)">${scattered()}</g>
 ${rose(620, 1790, 1.5)}${ship(1800, 700, 1, '#d8432f')}${ship(-0 + 560, 1010, -0.95, '#3b77c9')}${ship(2860, 1330, 0.9, '#f4b92f')}${ship(3960, 1130, -0.9, '#4da64a')}${serpent(1880, 1890, 1.15)}</svg>`;
 }

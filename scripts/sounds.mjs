@@ -148,6 +148,15 @@ const effects = {
     for (const [hertz, loud] of [[147, 0.16], [220, 0.13], [294, 0.12], [370, 0.09]]) horn(out, 0.55, 1.5, hertz, loud);
     return hall(out, 0.35);
   },
+  triumph() {
+    const out = track(2.2);
+    for (const [start, length, hertz] of [[0, 0.13, 392], [0.14, 0.13, 392], [0.28, 0.13, 494], [0.42, 1.1, 587]])
+      for (const [part, loud] of [[1, 0.24], [0.75, 0.15], [0.5, 0.14]]) horn(out, start, length, hertz * part, loud);
+    beatDrum(out, 0, 82, 0.5);
+    beatDrum(out, 0.42, 82, 0.7);
+    [1175, 1480, 1760, 2349].forEach((hertz, i) => ring(out, 0.5 + i * 0.07, hertz, 0.1, 0.3));
+    return hall(out, 0.3);
+  },
   battleOpen() {
     const out = track(2.1);
     beatDrum(out, 0, 74, 0.8);

@@ -5,6 +5,7 @@
 #include "core/BroRights.h"
 #include "core/BroWar.h"
 #include "core/Path.h"
+#include "server/BroRequests.h"
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -52,11 +53,6 @@ BSONObject offered(Call& call, const std::string& id) {
 void release(Call& call, const std::string& id, FieldView) { offers::release(call.realm, call.uuid, id); }
 
 // --- For his brotherhood
-
-void tellBrotherhood(Call& call, Field answer) {
-  if (std::string ubid = brotherhoods::of(call.realm, call.uuid); !ubid.empty())
-    answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
-}
 
 FieldView ownBrotherhood(Call& call) {
   return call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));
@@ -205,6 +201,8 @@ BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Val
                       .unitTable = realm.tables["Units"],
                       .now = time,
                       .own = attackerBonuses(realm, attacker),
+                      .isNationWar = areAtWar(realm, attacker["playerInfo"]["nation"].str(),
+                                              attack.defender["playerInfo"]["nation"].str()),
                       .ignoresShield = offers::isShielded(realm, attack.id),
                       .finds = findsOf(Loot(attacker, time, realm.random), mode)};
   Battle battle = prepareBattle(encounter);

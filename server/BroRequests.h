@@ -21,8 +21,8 @@ using BroWork = std::function<BSONObject(Call&, const std::string& ubid, const s
 void answerMembers(Realm& realm, const Service& service, const BroRight& right, std::string_view target,
                    BroWork work);
 
-// A request that comes again with the same "syncKey" changes nothing, and has the answer that it had.
-std::function<BSONObject(Call&)> once(const Service& service, std::function<BSONObject(Call&)> work);
+// Puts the asker's brotherhood into an answer, as it is now, if he is in one.
+void tellBrotherhood(Call& call, Field answer);
 
 // False: the treasury doesn't hold it, or the brotherhood's level is too low, and nothing is taken.
 bool payFromTreasury(Field brotherhood, const Cost& cost);

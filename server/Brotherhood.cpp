@@ -7,6 +7,7 @@
 #include "server/Brotherhoods.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Once.h"
 #include "server/Spending.h"
 #include "server/Versions.h"
 

@@ -15,8 +15,7 @@ BSONObject search(Call& call, const std::string& ubid, const std::string&) {
 
 BSONObject findMembers(Call& call) {
   brotherhoods::goOn(call.realm);
-  const std::string ubid = brotherhoods::of(call.realm, call.uuid);
-  FieldView record = call.realm.store.read(record::brotherhood, ubid);
+  FieldView record = call.realm.store.read(record::brotherhood, brotherhoods::of(call.realm, call.uuid));
   BSONObject answer;
   if (Refusal why = broWar::whyNotAttack(record, call.uuid, call.realm.time.now())) {
     answer = failed(why.key);
@@ -24,16 +23,15 @@ BSONObject findMembers(Call& call) {
     answer = success();
     answer["oppPlayers"] = wars::offer(call.realm, call.uuid);
   }
-  if (!ubid.empty()) answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
+  tellBrotherhood(call, answer);
   return answer;
 }
 
 BSONObject tellStatus(Call& call) {
   brotherhoods::goOn(call.realm);
-  const std::string ubid = brotherhoods::of(call.realm, call.uuid);
-  if (ubid.empty()) return failed("BroNotAllowed");
+  if (brotherhoods::of(call.realm, call.uuid).empty()) return failed("BroNotAllowed");
   BSONObject answer = success();
-  answer["brotherhood"] = brotherhoods::shown(call.realm, ubid);
+  tellBrotherhood(call, answer);
   return answer;
 }
 

@@ -6,6 +6,7 @@
 #include "server/Brotherhoods.h"
 #include "server/Councils.h"
 #include "server/Features.h"
+#include "server/Once.h"
 #include "server/Spending.h"
 #include "server/Versions.h"
 

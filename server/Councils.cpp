@@ -1,6 +1,7 @@
 #include "server/Councils.h"
 
 #include "core/Council.h"
+#include "core/Scores.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Guards.h"
@@ -144,12 +145,9 @@ std::optional<Value> dueElection(Realm& realm) {
 
 void elect(Realm& realm, Value time, FieldView brotherhoods) {
   constexpr int kSeats = 4;
-  std::vector<FieldView> best;
-  for (FieldView one : brotherhoods)
-    if (one["score"] > 0 && !Guards::isGuard(one.key())) best.push_back(one);
-  std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
   BSONObject seats = BSONObject::obj();
-  for (FieldView one : best) {
+  for (FieldView one : byScore(brotherhoods)) {
+    if (one["score"] <= 0 || Guards::isGuard(one.key())) continue;
     BSONObject info = infoOf(realm, one.key());
     if (!info) continue;
     std::string nation = info["brotherhoodNation"].text();

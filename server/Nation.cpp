@@ -8,10 +8,11 @@
 #include "core/KingRecord.h"
 #include "core/NationBonuses.h"
 #include "core/Path.h"
-#include "server/BroRequests.h"
+#include "core/Scores.h"
 #include "server/Brotherhoods.h"
 #include "server/Councils.h"
 #include "server/Features.h"
+#include "server/Once.h"
 #include "server/Spending.h"
 #include "server/Versions.h"
 #include "server/WarLetters.h"
@@ -64,10 +65,8 @@ BSONObject ownCities(FieldView war, const std::string& uuid) {
 }
 
 std::vector<FieldView> best(FieldView all) {
-  std::vector<FieldView> places;
-  for (FieldView one : all)
-    if (one["score"] > 0) places.push_back(one);
-  std::ranges::stable_sort(places, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  std::vector<FieldView> places = byScore(all);
+  std::erase_if(places, [](FieldView one) { return one["score"] <= 0; });
   if (places.size() > kMostPlaces) places.resize(kMostPlaces);
   return places;
 }
@@ -157,7 +156,6 @@ BSONObject armyOf(Call& call) {
 }
 
 BSONObject uploadCityBattleDetails(Call& call) {
-  constexpr Value kMostIllusions = 5;
   Realm& realm = call.realm;
   std::string id = call.body["ucid"].str();
   Value illusions = call.body["deployMulti"].GetNumber(), now = realm.time.now();
@@ -206,6 +204,11 @@ FieldView worldWar(Realm& realm) {
   }
   playOn(realm.time.now());
   return realm.store.read(kWorldWar);
+}
+
+bool areAtWar(Realm& realm, std::string_view nation, std::string_view other) {
+  auto enemies = nationsAtWar(nation, realm.tables["cities/countryCapitalMap"], worldWar(realm)["cities"]);
+  return std::ranges::find(enemies, other) != enemies.end();
 }
 
 AttackerBonuses attackerBonuses(Realm& realm, FieldView player) {

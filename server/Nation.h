@@ -8,5 +8,7 @@ struct Realm;
 
 FieldView worldWar(Realm& realm);  // now; its record is described in WorldWar.h
 
+bool areAtWar(Realm& realm, std::string_view nation, std::string_view other);
+
 // What a player has when he attacks somebody.
 AttackerBonuses attackerBonuses(Realm& realm, FieldView player);

@@ -5,6 +5,7 @@
 #include "server/Arenas.h"
 #include "server/Call.h"
 #include "server/Features.h"
+#include "server/Once.h"
 #include "server/Spending.h"
 
 namespace {
@@ -91,22 +92,10 @@ std::vector<Lot> lotsOf(const Troops& troops) {
   return lots;
 }
 
-// The answers of a day, for requests that come again.
-void remember(Field deploys, const std::string& key, const BSONObject& answer, int64_t now) {
-  constexpr int64_t kDay = 24 * 3'600'000;
-  std::vector<std::string> old;
-  for (auto [known, deploy] : deploys)
-    if (deploy["time"] < now - kDay) old.push_back(known);
-  for (const std::string& known : old) deploys.RemoveField(known);
-  deploys[key] = BSONObject{{"time", now}, {"answer", answer}};
-}
-
 BSONObject rtsDeploy(Arenas& arenas, Call& call) {
   FieldView data = call.body["marchData"];
   std::string id = data["uaid"].text(), key = data["syncKey"].text();
-  FieldView before = call.realm.store.read(record::account, call.uuid)["deploys"][key];
-  if (before) return before["answer"];
-  if (key.empty() || !joined(call).HasField(id)) return failed("notJoined");
+  if (!joined(call).HasField(id)) return failed("notJoined");
 
   Arenas::Visit there = arenas.visit(id);
   if (!there.arena.fighters.contains(call.uuid) || data["sourceCity"] == kCamp)
@@ -123,9 +112,6 @@ BSONObject rtsDeploy(Arenas& arenas, Call& call) {
   BSONObject answer = success();
   answer["callbackMarchData"] = marchRecord(there.arena, umid, march);
   answer["version"] = there.arena.version;
-  Field account = call.realm.store.change(record::account, call.uuid);
-  account.AddField("deploys", DataTree::obj());
-  remember(account["deploys"], key, answer, call.realm.time.now());
   return answer;
 }
 
@@ -139,7 +125,8 @@ void addWorldMap(Realm& realm) {
   serve(service::initRTSData, initRTSData);
   serve(service::getRTSArenaStandardData, getRTSArenaStandardData);
   serve(service::joinRTSArena, joinRTSArena);
-  serve(service::rtsDeploy, rtsDeploy);
+  realm.services[service::rtsDeploy.name] =
+      once(service::rtsDeploy, [arenas](Call& call) { return rtsDeploy(*arenas, call); });
   realm.heartbeatDues.push_back([arenas](Call& call) { arenas->settle(call.uuid); });
   realm.everySecond.push_back([arenas] { arenas->tellChanges(); });
 }

@@ -4,14 +4,15 @@
 
 #include "combat/Encounter.h"
 #include "combat/PublicPlayer.h"
+#include "core/Cities.h"
+#include "core/CitySettings.h"
+#include "core/Scores.h"
 
 namespace {
 
 constexpr Value kDay = 24 * 3'600'000;
 constexpr int kBattlesKept = 10;
 constexpr Value kGoldForAPoint = 100;
-
-constexpr bool isMajor(Value rank) { return rank > 9; }
 
 // The names of a brotherhood lie in a record of their own, and beside those of its player.
 BSONObject ownerInfo(FieldView data) {
@@ -54,7 +55,7 @@ void WorldWar::playOn(Value now) {
   if (cities_.empty()) {
     int count = 0;
     for (auto [id, city] : tables_.cities) {
-      if (!isMajor(city["st2"].GetNumber())) continue;
+      if (!Cities::isMajor(city)) continue;
       double part = std::fmod(++count * kGoldenRatio, 1);
       if (!record_["cities"][id]) found(id, city, now + roundEven(part * static_cast<double>(kPeriod)));
       cities_.push_back({id, record_["cities"][id], city});
@@ -103,9 +104,7 @@ bool WorldWar::isSpecial(const City& city) const {
 }
 
 FieldView WorldWar::setting(const City& city, std::string_view ofStar, std::string_view ofSpecial) const {
-  FieldView settings = tables_.gameSettings["worldWarSettings"];
-  if (!ofSpecial.empty() && isSpecial(city)) return settings[ofSpecial];
-  return settings["cityStar" + std::to_string(city.table["st"].GetNumber()) + std::string(ofStar)];
+  return citySetting(tables_.gameSettings, city.id, city.table, ofStar, ofSpecial);
 }
 
 // A war ends before the next one begins.
@@ -189,10 +188,8 @@ void WorldWar::close(City& city) {
 // Those of the brotherhood on the field who have most points.
 void WorldWar::settleOwners(City& city, Value now) {
   Field record = city.record;
-  std::vector<FieldView> best;
-  for (FieldView player : record["battleScore"])
-    if (player["ubid"] == record["field"].str()) best.push_back(player);
-  std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  std::vector<FieldView> best = byScore(record["battleScore"]);
+  std::erase_if(best, [&](FieldView player) { return player["ubid"] != record["field"].str(); });
   auto most = std::max<Value>(1, setting(city, "MaxOwner", "specialMaxOwner").GetNumber());
   best.resize(std::min(best.size(), static_cast<size_t>(most)));
   BSONObject owners = BSONObject::arr();

@@ -1,6 +1,7 @@
 #include "battle/Arena.h"
 
 #include "battle/BattleRules.h"
+#include "core/Analytics.h"
 #include "core/Ask.h"
 #include "core/Band.h"
 #include "core/Goods.h"
@@ -50,6 +51,8 @@ Refusal whyNotAttack(const DataEngine& i) {
 }
 
 void countAttack(DataEngine& i, FieldView report) {
+  if (Lot paid = i.battle.arena.getArenaAttackCost().lots()[0]; paid.good == &good::gem)
+    i.analytics.event("GemCostArenaAttack", "", "", -paid.amount);
   Field arena = kPeriod.enter(i.d.db["playerInfo"]["arena"], i.d.serverTime);
   arena["attackTimes"].IncNumber(1);
   i.sync.setArenaData();

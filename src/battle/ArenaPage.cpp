@@ -29,6 +29,7 @@ std::string ArenaPage::place() const {
 
 void ArenaPage::fill() {
   FieldView list = i.battle.arena.list();
+  if (list && !std::exchange(isHelped_, true)) i.shell.help(text("HelpArenaRule1"), "HelpArenaRule1");
   targets_.whenEmpty.set(list["arenaRank"] == 1 ? "ArenaTop1Notice"_t : "matchNotFound"_t);
   targets_.fill([&](auto& rows) {
     for (auto [id, opponent] : list["matchData"])

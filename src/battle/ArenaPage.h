@@ -42,6 +42,7 @@ class ArenaPage : public Piece {
   std::string place() const;
 
   int shown_ = -1;  // the number of the list
+  bool isHelped_ = false;
   Room room_{Place::inside()};
   Room left_ = room_.left(236);
   Button search_{this, "BtnReMatch"_t, [this] { search(); }, left_.bottom(look::line)};

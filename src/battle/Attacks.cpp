@@ -6,6 +6,7 @@
 #include "combat/LootLimits.h"
 #include "combat/Offer.h"
 #include "core/Accounts.h"
+#include "core/Analytics.h"
 #include "core/Ask.h"
 #include "core/BattleReports.h"
 #include "core/BroRecord.h"
@@ -19,10 +20,12 @@
 #include "core/Sync.h"
 #include "core/UnitPrices.h"
 #include "core/Units.h"
+#include "engine/Fonts.h"
 #include "engine/Platform.h"
 #include "king/KingRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 namespace {
 
@@ -30,6 +33,14 @@ constexpr Value kBattleTime = 10'000;
 
 bool hasTroops(FieldView units) {
   return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
+}
+
+// A day is over: what was looted in it, of what can be.
+void tellDay(const DataEngine& i, FieldView day) {
+  for (auto [event, good] :
+       {std::pair("dailyResourceControlMoney", "money"), {"dailyResourceControlMaterial", "material"}})
+    for (const char* what : {"Loot", "Max"})
+      i.analytics.event(event, "", what, day[std::string(good) + what].GetNumber());
 }
 
 }  // namespace
@@ -103,14 +114,19 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
 
 BSONObject Attacks::request(const AttackMode& mode, const std::string& id) const {
   FieldView db = i_.d.db, playerInfo = db["playerInfo"], opponent = i_.opponents.find(mode.battle.name, id);
-  auto percent = [](float part) { return roundEven(part * 100); };
+  auto reduced = [&](std::string_view event, float part) {
+    constexpr Value kWorthTelling = 90;
+    Value percent = roundEven(part * 100);
+    if (percent <= kWorthTelling) i_.analytics.event(event, "", "", percent);
+    return percent;
+  };
   BSONObject parameters{
       {"mode", mode.battle.name},
       {"attackerID", i_.d.uuid},
       {"defenderID", id},
       {"syncKey", newGuid()},
-      {"moneyReduce", percent(getMoneyReduce(playerInfo, i_.d.serverTime))},
-      {"materialReduce", percent(getMaterialReduce(playerInfo, i_.d.serverTime))},
+      {"moneyReduce", reduced("moneyReduce", getMoneyReduce(playerInfo, i_.d.serverTime))},
+      {"materialReduce", reduced("materialReduce", getMaterialReduce(playerInfo, i_.d.serverTime))},
       {"isNationWarTarget", mode.isMatch && i_.opponents.isAtWar(opponent["playerInfo"]["nation"].str())},
       {"honorStage",
        std::to_string(getHonorStageNr(db["gameSettings"], db["battles"]["gloryMedals"].GetNumber()))},
@@ -138,6 +154,12 @@ bool Attacks::fightFirst(const std::string& id) {
   Battle battle = prepareBattle(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
                                   {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
+  for (auto [label, fact] : {std::pair("attackerLostPercentage", "attackerLostPercentage"),
+                             {"expGained", "expGained"},
+                             {"revenueRatio", "revenueRatio"},
+                             {"warValue", "warValue"},
+                             {"netRevenue", "relativeRevenue"}})
+    i_.analytics.event("Battle", "", label, report[fact].GetNumber());
   report["isUntold"] = true;
   fileAttackReport(i_.d.db, report);
   frame();
@@ -179,6 +201,9 @@ void Attacks::count(Field report) {
 void Attacks::credit(Field report) {
   report["handled"] = true;
   if (!i_.sync.isFirst(report["urid"].str())) return;
+  Report fought(i_, Report::attacker, report["urid"].str());
+  std::string ending = i_.lng.getText(fought.isWon() ? "WIN" : "LOST") + ": " + plain(fought.opponent());
+  i_.shell.toast(ending, fought.isWon() ? "gold" : "red");
   take(report);
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
   if (mode && mode->isMatch) {
@@ -189,7 +214,7 @@ void Attacks::credit(Field report) {
   }
   if (mode && !mode->chest.empty()) i_.king.earnChest(mode->chest);
   i_.badges.newAttackReport = true;
-  credited(Report(i_, Report::attacker, report["urid"].str()));
+  credited(fought);
   i_.d.syncLocalDB();
   i_.sync.beatSoon();
 }
@@ -211,8 +236,11 @@ void Attacks::take(FieldView report) {
   gain(good::exp, "expGained");
   Field playerInfo = i_.d.db["playerInfo"];
   FieldView settings = FieldView(i_.d.db)["gameSettings"];
+  const BSONObject day = playerInfo["dailyResourceControl"];
   addLootMoneyStat(playerInfo, settings, i_.d.serverTime, money);
   addLootMaterialStat(playerInfo, settings, i_.d.serverTime, material);
+  if (day && playerInfo["dailyResourceControl"]["nextRefresh"] != day["nextRefresh"].GetNumber())
+    tellDay(i_, day);
   BSONObject finds = BSONObject::arr();
   for (const Lot& lot : Report(i_, Report::attacker, report["urid"].str()).finds())
     finds.Add(BSONObject{{"type", lot.good->name}, {"index", lot.id}});

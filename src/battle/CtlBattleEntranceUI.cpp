@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
+#include "ui/CtlAudio.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
@@ -23,6 +24,7 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
 }
 
 void CtlBattleEntranceUI::onShown() {
+  u.ctlAudio.battleChoiceUI();
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }
@@ -37,9 +39,10 @@ void CtlBattleEntranceUI::update() {
 void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
   FieldView db = i.d.db;
   Value palaceLv = db["gameSettings"]["pvpControl"][way.palaceLv].GetNumber();
-  db["buildings"]["palaceLv"] < palaceLv ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
+  bool isLocked = db["buildings"]["palaceLv"] < palaceLv;
+  isLocked ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
   card.line.set(way.line ? way.line(i) : "");
-  setUsable(card, way.whyNot ? way.whyNot(i) : Refusal());
+  setUsable(card, way.whyNot && !isLocked ? way.whyNot(i) : Refusal());
   const BattleWay::Closed& closed = way.closed;
   if (Value until = closed.until ? closed.until(i) : 0; until > i.d.serverTime) {
     Value gems = closed.purchase.empty() ? Cost::unknown : i.gemUsage.price(closed.purchase);

@@ -8,10 +8,6 @@
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
-CtlBattleUI::CtlBattleUI(UIEngine& engine) : Panel(engine, "MatchBattle"_t) {
-  troops_.whenEmpty.set("NoEnemyTroops"_t);
-}
-
 // Once the attack has begun, there is nobody to look at any more.
 void CtlBattleUI::onFrame(float) {
   if (!i.battle.search.mode()) u.unsetPopupUI();
@@ -37,8 +33,8 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   story_.show(isStory);
   head_.show(!isStory);
   isStory ? story_.set(opponent) : head_.set(mode, id, opponent);
-  victory_.set(mode, id, i.opponents.isAtWar(opponent["playerInfo"]["nation"].str()));
-  showTroops(opponent);
+  victory_.set(mode, id, mode.isMatch && i.opponents.isAtWar(opponent["playerInfo"]["nation"].str()));
+  troops_.set(opponent);
 
   std::string level = std::to_string(i.d.db["buildings"]["barrackLv"].GetNumber());
   maxHonor_.icon.set(i.city.find(kind::barrack).picture());
@@ -51,21 +47,6 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   Value council = roundEven(i.bm.getWorldWarMatchBuff() * 100);
   council_.show(council > 0);
   council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
-}
-
-void CtlBattleUI::showTroops(FieldView opponent) {
-  troops_.fill(getBattleUnitsInfo(opponent), [](UnitCard& card, const SeenUnits& seen) {
-    if (seen.own <= 0) return false;
-    card.set({.type = seen.type,
-              .phase = seen.unitPhase,
-              .lent = seen.isBorrowed,
-              .own = seen.own,
-              .star = seen.star,
-              .atk = seen.atk,
-              .health = seen.health});
-    return true;
-  });
-  troops_.toStart();
 }
 
 void CtlBattleUI::updateActions(const AttackMode& mode) {

@@ -7,15 +7,15 @@
 #include "battle/Stamina.h"
 #include "battle/StaminaUI.h"
 #include "battle/StoryHead.h"
+#include "battle/TroopList.h"
 #include "battle/VictoryList.h"
-#include "engine/RowList.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
 #include "ui/UnitCard.h"
 
 class CtlBattleUI : public Panel {
  public:
-  explicit CtlBattleUI(UIEngine& u);
+  explicit CtlBattleUI(UIEngine& u) : Panel(u, "MatchBattle"_t) {}
 
  protected:
   void onFrame(float) override;
@@ -24,7 +24,6 @@ class CtlBattleUI : public Panel {
 
  private:
   void showOpponent(const AttackMode& mode);
-  void showTroops(FieldView opponent);
   void updateActions(const AttackMode& mode);
   void attack();
   void next();
@@ -51,5 +50,5 @@ class CtlBattleUI : public Panel {
   Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"};
 
   Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
-  RowList<UnitCard> troops_{this, page.rest(), UnitCard::withPower};
+  TroopList troops_{this, page.rest()};
 };

@@ -1,14 +1,17 @@
 #include "battle/CtlExpeditionEnemyUI.h"
 
+#include "battle/CtlExpeditionArmyUI.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
+#include "ui/UIEngine.h"
 #include "ui/Usable.h"
 
 CtlExpeditionEnemyUI::CtlExpeditionEnemyUI(Parent parent) : Piece(parent, {0, 0, size.w, size.h}) {
   chest_.picture = "TreasureChest";
   chest_.face = colours::clear;
   resurrect_.picture = "iconGem";
+  army_.face = colours::clear;
 }
 
 void CtlExpeditionEnemyUI::set(size_t number, FieldView opponent) {
@@ -22,6 +25,7 @@ void CtlExpeditionEnemyUI::update() {
   const Expedition::Fought* battle = expedition.fought(number_);
   const bool isOn = battle && i.d.serverTime < battle->until, isLost = expedition.isLost(number_);
   const bool isWon = battle && !isOn && !isLost;
+  army_.setInteractable(expedition.status() == Expedition::preparing);
   battling_.show(isOn);
   if (isOn) battling_.set(Expedition::battleTime - (battle->until - i.d.serverTime), Expedition::battleTime);
   stars_.show(isWon);
@@ -34,6 +38,10 @@ void CtlExpeditionEnemyUI::update() {
   const Value price = i.gemUsage.price("expeditionResurrect");
   resurrect_.setCaption(getPriceText(price));
   setUsable(resurrect_, i.goods.lacking({{good::gem, price}}));
+}
+
+void CtlExpeditionEnemyUI::showArmy() {
+  u.openOver<CtlExpeditionArmyUI>(i.battle.expedition.opponents()[static_cast<Value>(number_)].key());
 }
 
 void CtlExpeditionEnemyUI::draw(Canvas& canvas) {

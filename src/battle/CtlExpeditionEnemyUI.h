@@ -22,6 +22,8 @@ class CtlExpeditionEnemyUI : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
+  void showArmy();
+
   size_t number_ = 0;
   Room inside_{Place::inside({8, 8, 8, 8}), 4};
   PlayerLine player_{this, inside_.top(48)};
@@ -37,5 +39,6 @@ class CtlExpeditionEnemyUI : public Piece {
   Place end_ = inside_.bottom(26);
   StarRow stars_{this, end_.middle({84, 26})};
   Text lost_{this, "ExpeditionOver"_t, end_, look::centred(look::in(look::danger, look::heading))};
-  ArmyRow units_{this, inside_.rest(), 2};
+  Button army_{this, {}, [this] { showArmy(); }, inside_.rest()};  // until he sets out
+  ArmyRow units_{&army_, Place::inside(), 2};
 };

@@ -70,7 +70,8 @@ constinit const TrainedArmy kExpeditionArmy{.record = "units.#",
                                             .needsRoom = false,
                                             .whyNot = whyNotTrainNow,
                                             .event = "ExpeditionTrainCost",
-                                            .success = "TrainSuccess"};
+                                            .success = "TrainSuccess",
+                                            .endsPanel = true};
 
 const BattleWay way::expedition{.name = "Expedition",
                                 .palaceLv = "expeditionUnlockPalaceLv",

@@ -1,6 +1,8 @@
 #include "battle/StaminaUI.h"
 
 #include "core/Goods.h"
+#include "storage/Database.h"
+#include "ui/Format.h"
 #include "ui/Usable.h"
 
 StaminaUI::StaminaUI(Parent parent, Place place) : Piece(parent, place) { reward_.picture = "TreasureChest"; }
@@ -9,5 +11,7 @@ void StaminaUI::update() {
   Value held = i.goods.held(good::stamina), most = i.goods.getStaminaMax();
   left_.set(held, most);
   left_.label.set(std::to_string(held) + " / " + std::to_string(most));
+  Value minutes = i.d.db["gameSettings"]["pvpControl"]["staminaRecMin"].GetNumber();
+  returns_.set("+1 / " + getReadableTime(minutes * 60, i.lng));
   setUsable(reward_, readyPvPReward(i) > 0);
 }

@@ -39,7 +39,8 @@ void CtlBroManageUI::promote() {
   bool isOfficerNow = isOfficer(i, targetUUID_);
   std::string rank = getGreenText(text(isOfficerNow ? "BroLeader" : "BroOfficer"));
   std::string question = text(isOfficerNow ? "PromoteLeaderConfirm" : "PromoteConfirm", rank, name());
-  start(confirm(bro::promote, std::move(question), &BrotherhoodRules::promote));
+  start(confirm(bro::promote, std::move(question),
+                [this](auto& member) { return i.brotherhood.promote(member); }));
 }
 
 Routine CtlBroManageUI::confirm(const BroRight& right, std::string question, Act act) {
@@ -52,7 +53,7 @@ Routine CtlBroManageUI::confirm(const BroRight& right, std::string question, Act
       .question = std::move(question), .yes = "Yes"_t, .no = "No"_t, .holds = std::move(holds)};
   bool isSure = co_await u.confirm(std::move(asking));
   if (!isSure) co_return;
-  refused(u, act ? (i.brotherhood.*act)(target) : i.brotherhood.quit());
+  refused(u, act(target));
   closed();
 }
 

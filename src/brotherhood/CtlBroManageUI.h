@@ -19,7 +19,7 @@ class CtlBroManageUI : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
-  using Act = Refusal (BrotherhoodRules::*)(const std::string& memberID);
+  using Act = std::function<Refusal(const std::string& memberID)>;
   Routine confirm(const BroRight& right, std::string question, Act act);
   void offer(Button& button, const BroRight& right);
   void promote();
@@ -32,19 +32,26 @@ class CtlBroManageUI : public Piece {
   Text name_{this, {}, head_.rest().row(0, 2, 0)}, title_{this, {}, head_.rest().row(1, 2, 0), look::small};
   Stack buttons_{this, Stack::down, inside_.rest()};
   Button promote_{&buttons_, "Promote"_t, [this] { promote(); }, {0, 0, 0, look::touch}, look::yes},
-      demote_{
-          &buttons_,
-          "Demote"_t,
-          [this] { start(confirm(bro::demote, text("DemoteConfirm", name()), &BrotherhoodRules::demote)); },
-          {0, 0, 0, look::touch}},
+      demote_{&buttons_,
+              "Demote"_t,
+              [this] {
+                start(confirm(bro::demote, text("DemoteConfirm", name()),
+                              [this](auto& member) { return i.brotherhood.demote(member); }));
+              },
+              {0, 0, 0, look::touch}},
       kick_{&buttons_,
             "Kick"_t,
-            [this] { start(confirm(bro::kick, text("KickConfirm", name()), &BrotherhoodRules::kick)); },
+            [this] {
+              start(confirm(bro::kick, text("KickConfirm", name()),
+                            [this](auto& member) { return i.brotherhood.kick(member); }));
+            },
             {0, 0, 0, look::touch},
             look::danger},
       quit_{&buttons_,
             "Quit"_t,
-            [this] { start(confirm(bro::quit, text("QuitConfirm"), nullptr)); },
+            [this] {
+              start(confirm(bro::quit, text("QuitConfirm"), [this](auto&) { return i.brotherhood.quit(); }));
+            },
             {0, 0, 0, look::touch},
             look::danger};
   Text nothing_{&buttons_, "BroLeadHint"_t, {}, look::small};

@@ -113,6 +113,7 @@ void Building::reach(Value lv) {
   if (kind == kind::palace) palaceReached(i_, lv, level);
   if (kind == kind::barrack) barrackReached(i_, record, level);
   if (kind == kind::intelligence) updateLocalInfo(i_);
+  i_.shell.toast(i_.lng.getText("Finished", {title()}), "gold");
   i_.goods.incExp(level["expGained"].GetNumber());
   i_.city.tell({id_, kind, BuildingChange::reached, lv});
 }

@@ -7,9 +7,14 @@
 CtlBackLayer::CtlBackLayer(UIEngine& engine) : Layer(engine.world, view_), u(engine), i(engine.i) {
   startHidden();
   tapped.connect([this](Point at) { u.open<CtlShopBuilding>(at); });
+  i.city.changed.connect([this](const BuildingChange& change) {
+    auto found = standing_.find(change.id);
+    if (change.what == BuildingChange::reached && found != standing_.end()) found->second->sparkle();
+  });
   constexpr float kBelow = 2 * ground::whole.h;
   footprints_.depth = kBelow + 2;
   trees_.depth = kBelow + 1;
+  trees_.isFree = [this](Point at) { return i.city.isFree(kind::factory, at); };
   chosen_.depth = kBelow;
   ripple_.pose.wide = 1.5f;
   greeting_.depth = -3 * kBelow;

@@ -48,6 +48,11 @@ std::string CtlBuildingAnimation::caption() const {
   return id.empty() ? city_.i.lng.getText(kind.name) : building().title();
 }
 
+void CtlBuildingAnimation::sparkle() {
+  Size all = boxNow().size();
+  for (float part : {0.25f, 0.5f, 0.75f}) sparks_.burst({all.w * part, all.h / 2});
+}
+
 // --- The finger
 
 void CtlBuildingAnimation::onPress(Touch& touch) {

@@ -5,6 +5,7 @@
 #include "engine/Image.h"
 #include "engine/Motion.h"
 #include "ui/Badge.h"
+#include "ui/KEBParticleSpark.h"
 #include "ui/Landmark.h"
 
 class CtlBackLayer;
@@ -20,6 +21,8 @@ class CtlBuildingAnimation : public Thing {
 
   bool isMoving() const;     // it follows the finger
   bool isColliding() const;  // and can't stay where it is
+
+  void sparkle();  // it has a new level
 
   bool solid() const override { return true; }
   std::string caption() const override;
@@ -57,6 +60,7 @@ class CtlBuildingAnimation : public Thing {
   std::array<float, 4> beats_{};
   BuildingStrips strips_;
   Site site_{this};
+  KEBParticleSpark sparks_{this, Place::inside()};
   Badge news_;  // of the brotherhood, on the foreign ministry
   Landmark name_{this, std::string(kind.name)}, astray_{this};
 };

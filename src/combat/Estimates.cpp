@@ -107,10 +107,11 @@ BattleLoot getBattleLootInfo(const Raid& raid, const BattleMode& mode, int stars
   loot.resHonorReward = stars > 0 ? honorStage["reward"].GetNumber() : 0;
 
   if (mode.loot == BattleMode::share) {
-    Robbery robbery(raid, mode.name == battle::target.name, factor);
+    const bool isRevenge = mode.name == battle::target.name;
+    Robbery robbery(raid, isRevenge, factor);
     Value lv = palaceLvOf(raid.opponent);
     float part = percent(byPalace(settings["resRobPercent"], lv));
-    if (raid.isNationWar)
+    if (raid.isNationWar && !isRevenge)
       part += percent(byLevel(settings["worldWarSettings"], "nationWarBonus", std::max<Value>(1, lv)));
     auto limited = [&](std::string_view good, std::string_view reduce, float today) {
       BattleLoot::Lot lot = robbery.lot(good, reduce, today * part);

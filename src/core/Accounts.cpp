@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Ask.h"
+#include "core/Daylight.h"
 #include "core/Membership.h"
 #include "core/Messages.h"
 #include "core/Path.h"
@@ -119,11 +120,11 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
   for (const char* name : {"username", "password", "nation", "isAuto"}) playerInfo[name] = (*answer)[name];
   playerInfo["location"] =
       BSONObject{{"longitude", (*answer)["longitude"]}, {"latitude", (*answer)["latitude"]}};
+  sunInfo(i_);
   i_.d.takeIdentity();
   renameMember(i_);
   i_.d.syncLocalDB();
   i_.d.timer = 0;
-  bound();
   i_.shell.toast(i_.lng.getText("BindSuccess"), "green");
   co_return true;
 }

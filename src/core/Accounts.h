@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/DataEngine.h"
-#include "core/Notice.h"
 #include "datatree/BSONObject.h"
 #include "engine/Routine.h"
 
@@ -39,8 +38,6 @@ class Accounts {
   void showErrorInfo(FieldView answer, std::string_view otherwise = "unknownError");
 
   std::string getPlayerNation() const;
-
-  Notice<> bound;
 
  private:
   RoutineOf<bool> signIn(const Service& service, BSONObject parameters);

@@ -43,8 +43,7 @@ inline constexpr BroRight
     post       {.from = BroRank::member},  // who has robbed him
     avenge     {.from = BroRank::member},
     donateToCouncil{.from = BroRank::president},  // if the brotherhood has a seat there,
-    enact      {.from = BroRank::president},      // and if it has the first one
-    chat       {.from = BroRank::member};
+    enact      {.from = BroRank::president};      // and if it has the first one
 // clang-format on
 }  // namespace bro
 

@@ -10,6 +10,8 @@ std::optional<Value> getCityDistance(FieldView player, FieldView city);
 // The settings tell what 100 km cost. Items make it cheaper.
 Value deployTimeSand(Value distance, Value per100Km, float factor = 1);
 
+inline constexpr int kMostIllusions = 5;
+
 // `units` tells of each type how many he sends.
 std::vector<Lot> deployPrice(FieldView player, FieldView gameSettings, FieldView city, FieldView units,
                              Value illusions, Value now);

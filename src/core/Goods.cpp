@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Deeds.h"
+#include "core/Level.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
 #include "core/VIP.h"
@@ -63,8 +64,11 @@ void Goods::set(const Good& good, std::string_view id, Value amount) {
 }
 
 void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
-  Value sum = safeAdd(held(good, id), inc);
+  Value before = held(good, id), sum = safeAdd(before, inc);
   set(good, id, good.most ? std::min(sum, good.most(i_, good)) : std::max<Value>(0, sum));
+  if (&good == &good::exp)
+    if (int level = Level(sum).number; level > Level(before).number)
+      i_.shell.toast(i_.lng.getText("LevelReached", {std::to_string(level)}), "gold");
   if (!good.table.empty() && inc > 0) i_.badges.newInventoryAdded = true;
   tell(good, inc, why);
 }
@@ -246,6 +250,8 @@ bool Goods::credit(Lot& lot, Why why) {
   for (std::string_view counter : lot.good->counters)
     if (!counter.empty()) numberAt(i_.d.db, counter, lot.id).IncNumber(worth);
   if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);
+  if (lot.good == &good::scroll) i_.analytics.event("AddScroll" + lot.id, "Add", "", lot.amount);
+  if (lot.good == &good::item) i_.analytics.event("AddItem" + lot.id, "Add", "", lot.amount);
   lot.amount = std::max<Value>(0, held(*lot.good, lot.id) - before);  // a full store takes less
   return true;
 }

@@ -25,6 +25,18 @@ PerUnit<UnitBonus<Value>> cityBonuses(const std::vector<std::string>& occupied, 
   return best;
 }
 
+std::vector<std::string> nationsAtWar(std::string_view nation, FieldView capitals, FieldView cityXSON) {
+  std::vector<std::string> enemies;
+  for (auto [country, capital] : capitals) {
+    FieldView owner = cityXSON[capital.str()]["ownerInfo3"];
+    std::string holder = owner["brotherhoodNation"].str(owner["nation"].str());
+    if (holder.empty() || holder == country) continue;
+    if (country == nation) enemies.push_back(holder);
+    if (holder == nation) enemies.push_back(country);
+  }
+  return enemies;
+}
+
 Value seatBonus(FieldView councils, std::string_view ubid) {
   for (FieldView brotherhood : councils["current"]["brotherhoods"])
     if (!ubid.empty() && brotherhood["ubid"] == ubid) return brotherhood["buff"].GetNumber();

@@ -13,6 +13,10 @@ Value cityLevelPart(FieldView city, FieldView gameSettings);
 PerUnit<UnitBonus<Value>> cityBonuses(const std::vector<std::string>& occupied, FieldView cityData,
                                       FieldView cityXSON, FieldView gameSettings);
 
+// Two nations are at war if one of them holds the other's capital. These are at war with his. `capitals` tells by
+// nations which city is theirs.
+std::vector<std::string> nationsAtWar(std::string_view nation, FieldView capitals, FieldView cityXSON);
+
 // In hundredths of a percent. It counts whole in attacks on cities, and half in other battles.
 Value seatBonus(FieldView councils, std::string_view ubid);
 inline float overCities(Value seatBonus) { return static_cast<float>(seatBonus) / 100 / 100; }

@@ -36,7 +36,7 @@ class Waiting {
 class Shell {
  public:
   struct Toast {
-    std::string text, colour = "normal";  // "red" for failures, "green" for successes
+    std::string text, colour = "normal";  // "red": a failure, "green": a success, "gold": a triumph
     double delay = 0;                     // seconds
   };
 

@@ -9,9 +9,9 @@ class AnimFootprints : public Thing {
   AnimFootprints(Parent parent, Size area, std::string print)
       : Thing(parent, {}, area), print_(std::move(print)) {}
 
-  float minInterval = 8, randomInterval = 6;   // seconds between two walks
-  float stepDistance = 18, footDistance = 10;  // of the ground
-  Size foot{10, 15};
+  float minInterval = 5, randomInterval = 4;   // seconds between two walks
+  float stepDistance = 25, footDistance = 14;  // of the ground
+  Size foot{15, 22};
 
  protected:
   void onShown() override { nextGenerate_ = 5; }

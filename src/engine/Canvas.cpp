@@ -376,11 +376,25 @@ void sector(ImDrawList& list, Box box, float amount) {
   list.PathLineTo(edge(end));
 }
 
-// When a piece of a picture that dissolves has its turn, 0..1.
-float moment(uint32_t piece) {
-  piece *= 2654435761u;
-  piece = (piece ^ piece >> 15) * 2246822519u;
-  return static_cast<float>(piece >> 16) / 65536.f;
+float cornerOfCloud(int x, int y) {
+  auto corner = static_cast<uint32_t>(x + 64 * y) * 2654435761u;
+  corner = (corner ^ corner >> 15) * 2246822519u;
+  return static_cast<float>(corner >> 16) / 65536.f;
+}
+
+float cloud(float x, float y) {
+  int left = static_cast<int>(x), top = static_cast<int>(y);
+  auto soft = [](float part) { return part * part * (3 - 2 * part); };
+  float across = soft(x - static_cast<float>(left)), down = soft(y - static_cast<float>(top));
+  return std::lerp(std::lerp(cornerOfCloud(left, top), cornerOfCloud(left + 1, top), across),
+                   std::lerp(cornerOfCloud(left, top + 1), cornerOfCloud(left + 1, top + 1), across), down);
+}
+
+// When a spot of a picture that dissolves has its turn, 0..1. Neighbours come close to each other, so that nobody
+// sees a pattern.
+float moment(float x, float y) {
+  float mixed = 0.65f * cloud(x / 6, y / 6) + 0.35f * cloud(x / 2 + 20, y / 2);
+  return std::clamp(0.5f + 1.6f * (mixed - 0.5f), 0.f, 1.f);
 }
 
 }  // namespace
@@ -409,19 +423,24 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
     return ImVec2{std::clamp((x - box.x) / box.w, 0.f, 1.f), std::clamp((y - box.y) / box.h, 0.f, 1.f)};
   };
   if (dissolves) {
-    constexpr int kColumns = 32;
-    int rows = static_cast<int>(std::clamp(kColumns * box.h / box.w, 1.f, 64.f));
-    Size piece{box.w / kColumns, box.h / static_cast<float>(rows)};
-    for (int i = 0; i < kColumns * rows; ++i) {
-      float seen = std::clamp((amount * 1.25f - moment(static_cast<uint32_t>(i))) * 4, 0.f, 1.f);
-      if (seen == 0) continue;
-      Point from = box.at() + Point{static_cast<float>(i % kColumns) * piece.w,
-                                    static_cast<float>(i / kColumns) * piece.h};
-      Point to = from + Point{piece.w, piece.h};
-      list.PrimReserve(6, 4);
-      list.PrimRectUV(vec(from), vec(to), onPicture(from.x, from.y), onPicture(to.x, to.y),
-                      pack(frame_->places.back().shown(tint.faded(seen))));
-    }
+    constexpr int kColumns = 48;
+    int rows = static_cast<int>(std::clamp(kColumns * box.h / box.w, 1.f, 96.f));
+    list.PrimReserve(6 * kColumns * rows, (kColumns + 1) * (rows + 1));
+    auto first = list._VtxCurrentIdx;
+    for (int y = 0; y < rows; ++y)
+      for (int x = 0; x < kColumns; ++x) {
+        auto at = first + static_cast<unsigned>(y * (kColumns + 1) + x), below = at + kColumns + 1;
+        for (unsigned corner : {at, at + 1, below + 1, at, below + 1, below})
+          list.PrimWriteIdx(static_cast<ImDrawIdx>(corner));
+      }
+    for (int row = 0; row <= rows; ++row)
+      for (int column = 0; column <= kColumns; ++column) {
+        auto x = static_cast<float>(column), y = static_cast<float>(row);
+        float seen = std::clamp((amount * 1.25f - moment(x, y)) * 4, 0.f, 1.f);
+        Point at = box.at() + Point{box.w * x / kColumns, box.h * y / static_cast<float>(rows)};
+        list.PrimWriteVtx(vec(at), onPicture(at.x, at.y),
+                          pack(frame_->places.back().shown(tint.faded(seen))));
+      }
     return;
   }
   bool round = fill.way == Fill::round && amount < 1;

@@ -7,7 +7,7 @@ class Pictures;
 
 // How much of a picture is shown (0..1), and from where.
 struct Fill {
-  enum Way { across, up, round, dissolve } way = across;  // `dissolve`: piece by piece, here and there
+  enum Way { across, up, round, dissolve } way = across;  // `dissolve`: in soft clouds, here and there
   float amount = 1;
 };
 

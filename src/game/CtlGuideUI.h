@@ -37,7 +37,9 @@ class CtlGuideUI : public Panel {
   Room other_ = Place::inside({8, 24, 8, 0});
   Stack account_{&otherPage_, Stack::down, other_.right(360), 12};
   Room device_ = other_.left(380);
-  BtnMute mute_{&otherPage_, Room(device_.top(72)).left(72)};
+  Room sound_ = device_.top(72);
+  BtnMute mute_{&otherPage_, sound_.left(72)};
+  BtnMusic music_{&otherPage_, sound_.left({240, look::touch})};
   Text quality_{&otherPage_, "", device_.top(30)};
   Slider slider_{&otherPage_, [this](float value) { onSliderChange(value); }, device_.top(look::touch)};
   Room password_ = device_.top(look::touch);

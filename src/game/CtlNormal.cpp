@@ -16,6 +16,7 @@ class CtlRegisterUI;
 CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.place(Room(Room(Place::inside({8, 0, 0, 112})).bottom(76)).left(96));
   shieldLeft_.whenOver = "NotActive"_t;
+  battle_.make<Landmark>("RunningBattle");
   guide_.lead = [this](std::string_view task) { return i.guide.lead(task); };
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
@@ -36,6 +37,9 @@ void CtlNormal::update() {
   honor_.gloryMedals.set(i.goods.held(good::honor));
   honor_.stage.set(honor.picture);
   honor_.group.set(honor.title);
+  Value gems = i.goods.held(good::gem), before = gems_.value_or(gems);
+  if (gems > before) gained_.rise(gems - before);
+  gems_ = gems;
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
   // An open bar of a building would leave slivers of the buttons to press.

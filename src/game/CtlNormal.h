@@ -9,6 +9,7 @@
 #include "game/Menu.h"
 #include "quests/GuideLine.h"
 #include "shop/BtnVIP.h"
+#include "ui/AnimGemBubble.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
@@ -63,6 +64,10 @@ class CtlNormal : public Screen {
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Item"); }};
+
+  AnimGemBubble gained_{
+      this, Room(Room(Place::inside({0, 66, 0, 0})).top(36)).right(124)};  // below the counter of gems
+  std::optional<Value> gems_;
 
   Room below_{top_.top(34)};
   Plate battle_{this, below_.right(274)};

@@ -77,7 +77,6 @@ const std::vector<Way>& ways() {
       {.place = between,
        .name = "BtnCouncil",
        .panel = panelKey<CtlCouncilUI>(),
-       .opened = deed::openCouncil,
        .until = [](FieldView db) { return db["councils"]["nextElection"].GetNumber(); }},
       {between, "BtnCasino", panelKey<CtlCasinoUI>(), nullptr, "casinoUnlockPalaceLv"},
       {.place = between,

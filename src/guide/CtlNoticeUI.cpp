@@ -66,7 +66,7 @@ void CtlNoticeUI::clear() {
 
 Way CtlNoticeUI::wayTo(const GuideRules::Shown& shown) {
   const BuildingKind* kind = shown.lesson->kind;
-  if (!shown.step) return shown.need.building.empty() ? Way() : ways_.to(shown.need.building, kind, true);
+  if (!shown.step) return shown.need.work.empty() ? Way() : ways_.to(shown.need.work, kind, true);
   std::string place = shown.step->landmark(i);
   if (place.empty()) return {};
   Way way = ways_.to(place, kind, shown.step->drags);

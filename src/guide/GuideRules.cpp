@@ -25,7 +25,7 @@ bool hasBuilt(const DataEngine& i) {
 GuideRules::GuideRules(DataEngine& i) : Feature(i, "guide") {
   i.battle.attacks.credited.connect([this](const Report&) { beginOnce(kLoot, "n28"); });
   i.inventory.scrollShown.connect([this] {
-    if (!lesson_) beginOnce(kLoot, "n31");
+    if (!lesson_ && hasScroll(i_)) beginOnce(kLoot, "n31");
   });
   i.nation.news.seen.connect([this] {
     if (!lesson_) beginOnce(kWorldWar, "n38");
@@ -109,7 +109,7 @@ GuideRules::Shown GuideRules::now(const Moment& moment) {
   const Lesson* lesson = lesson_;
   while (lesson) {
     Need need = lesson->need ? lesson->need(moment) : Need();
-    if (need.good || !need.building.empty()) return {lesson, nullptr, need};
+    if (need.good || !need.work.empty()) return {lesson, nullptr, need};
     if (need.lesson.empty()) break;
     lesson = findLesson(need.lesson);
   }

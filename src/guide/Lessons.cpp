@@ -33,10 +33,10 @@ Need standing(const DataEngine& i, const BuildingKind& kind) {
   auto all = i.city.buildings();
   bool isThere =
       std::ranges::any_of(all, [&](const Building& one) { return one.kind() == kind && one.lv() > 0; });
-  return isThere ? Need() : Need{.building = kind.name};
+  return isThere ? Need() : Need{.work = kind.name};
 }
 
-bool isNeeded(const Need& need) { return !need.lesson.empty() || need.good || !need.building.empty(); }
+bool isNeeded(const Need& need) { return !need.lesson.empty() || need.good || !need.work.empty(); }
 
 // What time brings: gold takes a bank.
 Need toPay(const DataEngine& i, const Cost& cost) {
@@ -78,14 +78,14 @@ bool hasRewards(const DataEngine& i) {
 Need forPalace(const Moment& moment) {
   const DataEngine& i = moment.i;
   Building palace = i.city.find(kind::palace);
-  if (palace.isUpgrading()) return {.building = kind::palace.name};
+  if (palace.isUpgrading()) return {.work = kind::palace.name};
   Cost cost = i.city.requirements(kind::palace, palace.lv() + 1);
   for (const Lot& lot : i.goods.missing(cost))
     if (lot.good == &good::playerLevel) return {.lesson = hasRewards(i) ? "rewards" : "task4"};
   if (Need pay = toPay(i, cost); isNeeded(pay)) return pay;
   if (i.city.getBuildingUpgradeQuota() > 0) return {};
   for (const Building& one : i.city.buildings())
-    if (one.isUpgrading()) return {.building = one.kind().name};
+    if (one.isUpgrading()) return {.work = one.kind().name};
   return {};
 }
 
@@ -124,8 +124,14 @@ bool hasActivated(const DataEngine& i) {
   return false;
 }
 
-// Time brings gold and sand. What else is missing can be bought.
+// Whether he knows what his last attack has brought, or threw the report away.
+bool hasReadReport(const DataEngine& i) {
+  return i.guide.isFinished("n32") || i.battle.reports(Report::attacker).empty();
+}
+
+// The report comes when the battle is over. Time brings gold and sand, too; what else is missing can be bought.
 Need forScroll(const Moment& moment) {
+  if (moment.i.d.db["battles"]["matchBattling"].b()) return {.work = "RunningBattle"};
   if (!moment.sees("ScrollNeeds")) return {};
   std::string scroll = firstScroll(moment.i);
   return scroll.empty() ? Need() : toPay(moment.i, moment.i.inventory.activationCost(scroll));
@@ -186,6 +192,7 @@ Lesson battle(std::string_view task, std::vector<Step> steps) {
   return {.name = task,
           .steps = std::move(steps),
           .reached = [](const DataEngine& i) { return isDone(i, "task4"); },
+          .next = kLoot,
           .need = forBattle};
 }
 
@@ -248,14 +255,15 @@ std::vector<Lesson> makeLessons() {
            {.index = "n29", .place = "AttackReport", .words = "Notice29"},
            {.index = "n32", .place = "Report", .words = "Notice32", .answer = kGotIt},
            {.index = "n30", .place = "BtnInventory", .words = "Notice30", .answer = "BtnInventory", .presses = true,
-            .when = [](const Moment& m) { return m.i.guide.isFinished("n32") && !firstScroll(m.i).empty(); }},
+            .when = [](const Moment& m) { return hasReadReport(m.i) && hasScroll(m.i); }},
            {.index = "n31", .find = pageOfFirstScroll},
            {.index = "n31", .words = "Notice31", .find = firstScroll},
            {.index = "n33", .place = "ScrollNeeds", .words = "Notice33", .answer = kGotIt},
            {.index = "n33e", .place = "BtnBuy", .when = [](const Moment& m) { return !isActivatable(m.i); }},
            {.index = "n33a", .place = "BtnActivate", .when = [](const Moment& m) { return isActivatable(m.i); }}},
        .reached = [](const DataEngine& i) {
-         return hasActivated(i) || (i.guide.isFinished("n32") && firstScroll(i).empty());
+         bool isBattling = i.d.db["battles"]["matchBattling"].b();
+         return !isBattling && (hasActivated(i) || (hasReadReport(i) && !hasScroll(i)));
        },
        .after = {
            {.index = "n33b", .place = "ScrollBonus", .words = "Notice33b", .answer = kGotIt},
@@ -335,6 +343,8 @@ const Step* stepOf(const std::vector<Step>& steps, const Moment& moment) {
 }
 
 }  // namespace
+
+bool hasScroll(const DataEngine& i) { return !firstScroll(i).empty(); }
 
 const std::vector<Lesson>& allLessons() {
   static const std::vector<Lesson> kLessons = makeLessons();

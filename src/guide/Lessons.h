@@ -35,9 +35,9 @@ struct Step {
 
 // What a lesson can't go on without.
 struct Need {
-  std::string_view lesson = {};    // this one comes first
-  const Good* good = nullptr;      // time brings it
-  std::string_view building = {};  // which is under way
+  std::string_view lesson = {};  // this one comes first
+  const Good* good = nullptr;    // time brings it
+  std::string_view work = {};    // the landmark of what is under way
 };
 
 struct Lesson {
@@ -54,6 +54,8 @@ struct Lesson {
   const Step* at(const Moment& moment) const;     // none: there is nothing to show
   const Step* outro(const Moment& moment) const;  // the same once the aim is reached
 };
+
+bool hasScroll(const DataEngine& i);  // for his units
 
 const std::vector<Lesson>& allLessons();
 const Lesson* findLesson(std::string_view name);  // none: nobody knows it

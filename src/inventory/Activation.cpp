@@ -35,6 +35,8 @@ void finish(DataEngine& i, const ScrollKind& kind, const std::string& id) {
   }
   i.units.updatePower();
   i.sync.setUnits();
+  const Good& good = isCompound(id) ? good::compoundScroll : good::scroll;
+  i.shell.toast(i.lng.getText("Finished", {i.goods.getShowName({&good, id})}), "gold");
 }
 
 }  // namespace

@@ -72,6 +72,7 @@ void CtlInventoryUpgrade::update() {
   left_.show(isThis);
   left_.until(i.d.db["scrolls"][kScrollUpgrade.until].GetNumber());
   upgrade_.show(isOpen && !isThis);
+  check_.show(running && !isThis);
   setUsable(upgrade_, !rules.whyNotStart(id, level));
   for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
   cost_.set(rules.cost(id, level));
@@ -89,6 +90,14 @@ std::string CtlInventoryUpgrade::notice() const {
 }
 
 void CtlInventoryUpgrade::upgrade() { tell(i.inventory.upgrade.start(id, level_.level())); }
+
+void CtlInventoryUpgrade::checkUpgrading() {
+  auto running = i.inventory.upgrade.running();
+  if (!running) return;
+  wanted(running->scroll);
+  level_.set(id);
+  level_.choose(running->level);
+}
 
 void CtlInventoryUpgrade::finish() { i.gemUsage.gemRequest("finishScrollUpgrading", "GemRequestUpgrade"); }
 
@@ -128,7 +137,11 @@ void CtlInventorySell::sell() {
 CtlInventoryOperate::CtlInventoryOperate(Parent parent, Stock& stock, Place place) : Piece(parent, place) {
   tabs_.page("BtnActivate"_t).make<CtlInventoryActivate>(stock, id_);
   if (stock.isOwn()) {
-    tabs_.page("BtnUpgrade"_t).make<CtlInventoryUpgrade>(stock, id_);
+    tabs_.page("BtnUpgrade"_t).make<CtlInventoryUpgrade>(stock, id_).wanted =
+        [this](const std::string& scroll) {
+          wanted(scroll);
+          tabs_.choose("BtnUpgrade");
+        };
     tabs_.page("BtnCraft"_t).make<CtlInventoryCraft>(stock, id_);
   }
   tabs_.page("BtnSell"_t).make<CtlInventorySell>(stock, id_);

@@ -50,10 +50,13 @@ class CtlInventoryActivate : public InventoryPane {
       running_{&bonus_, "ScrollBonus"};
 };
 
-// Makes three copies into one of the next level. Only one upgrade runs at a time.
+// Makes three copies into one of the next level. Only one upgrade runs at a time; from any other scroll a button leads
+// to it.
 class CtlInventoryUpgrade : public InventoryPane {
  public:
   using InventoryPane::InventoryPane;
+
+  std::function<void(const std::string& scroll)> wanted;  // that one shall be chosen
 
  protected:
   void update() override;
@@ -62,8 +65,10 @@ class CtlInventoryUpgrade : public InventoryPane {
   std::string notice() const;
   void upgrade();
   void finish();
+  void checkUpgrading();
 
   Button upgrade_{this, "BtnUpgrade"_t, [this] { upgrade(); }, act, look::yes};
+  Button check_{this, "Check"_t, [this] { checkUpgrading(); }, act};
   WorkLeft left_{this, act, [this] { finish(); }};
   LevelPicker level_{this, inside.top(look::touch), stock};
   Text notice_{this, [this] { return notice(); }, inside.top(80), look::small};
@@ -115,6 +120,7 @@ class CtlInventoryOperate : public Piece {
 
   void choose(const std::string& scroll);
   const std::string& chosen() const { return id_; }
+  std::function<void(const std::string& scroll)> wanted;  // another one shall be chosen
 
  private:
   std::string id_;

@@ -37,6 +37,13 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     categories_.push_back(&make<CtlInventoryCategory>(types_.rest().row(n, std::ssize(kUnitTypes)), stock,
                                                       type, [this, type] { choose(type); }));
   }
+  operate_.wanted = [this](const std::string& scroll) {
+    FieldView row = i.d.db[scrollKindOf(scroll).table][scroll];
+    FieldView type = i.d.db["Units"][row["unlockUnit"].str()]["unitType"];
+    for (CtlInventoryCategory* category : categories_)
+      if (type == category->type) choose(category->type);
+    scrolls_.choose(scroll);
+  };
   bar_.show(stock.isOwn());
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {

@@ -10,11 +10,10 @@ class LevelPicker : public Node {
   LevelPicker(Parent parent, Place place, const Stock& stock);
 
   void set(const std::string& scroll);  // another one begins with its first level
+  void choose(int level);
   int level() const { return level_; }
 
  private:
-  void choose(int level);
-
   const Stock& stock_;
   std::string scroll_;
   int level_ = 1;

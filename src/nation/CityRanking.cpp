@@ -2,6 +2,7 @@
 
 #include "core/Cities.h"
 #include "core/CityRewards.h"
+#include "core/Scores.h"
 #include "engine/ShowEach.h"
 #include "nation/Deployment.h"
 #include "storage/Database.h"
@@ -17,9 +18,7 @@ CityRanking::CityRanking(Parent parent) : Piece(parent, Place::inside()) {
 
 void CityRanking::fill() {
   hint_.set(text("CityMaxPlayer", getCityMaxOwner(i, ucid_)) + ' ' + text("WWParticipateNotice"));
-  std::vector<FieldView> best;
-  for (FieldView fighter : i.cities.cityXSON()[ucid_]["battleScore"]) best.push_back(fighter);
-  std::ranges::stable_sort(best, std::greater(), [](FieldView one) { return one["score"].GetNumber(); });
+  std::vector<FieldView> best = byScore(i.cities.cityXSON()[ucid_]["battleScore"]);
   auto isOwn = [this](FieldView fighter) { return fighter.key() == i.d.uuid; };
   auto own = std::ranges::find_if(best, isOwn);
   battleList_.fill([&](auto& rows) {

@@ -63,6 +63,7 @@ void CouncilRules::respected(Value gems) {
   i_.shell.toast(i_.lng.getText("SaluteReward", {std::to_string(gems)}), "green");
   i_.analytics.event("gemCouncilRespect", "", "", gems);
   i_.analytics.event("payRespectToCouncil", "", "", 1);
+  i_.analytics.event("payRespectToCouncilGem", "", "", gems);
 }
 
 // --- What presidents do

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Council.h"
+#include "core/Deeds.h"
 #include "core/Ranks.h"
 #include "nation/CtlCouncilPayRespect.h"
 #include "storage/Database.h"
@@ -18,7 +19,10 @@ CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t)
   fillElection();
 }
 
-void CtlCouncilUI::onShown() { u.ctlAudio.councilOpen(); }
+void CtlCouncilUI::onShown() {
+  u.ctlAudio.councilOpen();
+  i.deeds.did(deed::openCouncil);  // also from a quest
+}
 
 void CtlCouncilUI::update() {
   FieldView councils = i.d.db["councils"], current = councils["current"];
@@ -60,9 +64,8 @@ void CtlCouncilUI::fillHistory() {
 
 void CtlCouncilUI::fillElection() {
   Value place = 0;
-  leaders_.fill(i.ranks.list("worldDominationRank"), [&](FieldView record) -> RankList::Entry {
-    return {.place = ++place, .who = GroupLine::read(record), .number = record["score"].GetNumber()};
-  });
+  leaders_.fill(i.ranks.list("worldDominationRank"),
+                [&](FieldView record) { return readConqueror(u, record, ++place); });
 }
 
 void CtlCouncilUI::openRespect() {

@@ -6,9 +6,9 @@
 #include "nation/CtlCouncilDonateCiv.h"
 #include "nation/CtlCouncilProclamationItem.h"
 #include "nation/CtlCouncilRankItem.h"
+#include "social/Conqueror.h"
 #include "ui/IconAmount.h"
 #include "ui/Panel.h"
-#include "ui/RankList.h"
 #include "ui/TabView.h"
 
 class CtlCouncilUI : public Panel {
@@ -53,7 +53,7 @@ class CtlCouncilUI : public Panel {
   Countdown electionCountdown_{&election_, Countdown::readable, head_.right(180), look::atEnd(look::heading)};
   Text electionTitle_{&election_, "SCElection"_t, head_.rest(), look::heading};
   Text electionHint_{&election_, "SCElectionHint"_t, electionRoom_.top(26), look::small};
-  RankList leaders_{&election_, electionRoom_.rest(), {.who = "Brotherhood"_t, .number = "RankPoints"_t}};
+  RankList leaders_{&election_, electionRoom_.rest(), conquerorColumns()};
 
   RowList<CtlCouncilProclamationItem> policies_{&tabs_.page("Policy"_t), Place::inside()};
   RowList<CtlCouncilRankItem> history_{&tabs_.page("HallOfFame"_t), Place::inside()};

@@ -2,9 +2,7 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
-#include "core/Membership.h"
 #include "core/Ranks.h"
-#include "nation/CtlWWBroOccupied.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 
@@ -57,16 +55,6 @@ void CtlWorldWarUI::fillRankings() {
             .isOwn = player["username"] == i.d.username};
   });
   place = 0;
-  std::string own = i.d.db["brotherhood"]["brotherhoodName"].str();
-  brotherhoods_.fill(i.ranks.list("worldDominationRank"), [&](FieldView brotherhood) -> RankList::Entry {
-    std::vector<std::string> cities;
-    for (FieldView id : brotherhood["occupied"]) cities.push_back(id.str());
-    std::function<void()> open;
-    if (!cities.empty()) open = [this, cities] { u.openOver<CtlWWBroOccupied>(cities); };
-    return {.place = ++place,
-            .who = GroupLine::read(brotherhood),
-            .number = brotherhood["score"].GetNumber(),
-            .isOwn = isPlayerInBrotherhood(i) && brotherhood["brotherhoodName"] == own,
-            .open = open};
-  });
+  brotherhoods_.fill(i.ranks.list("worldDominationRank"),
+                     [&](FieldView brotherhood) { return readConqueror(u, brotherhood, ++place); });
 }

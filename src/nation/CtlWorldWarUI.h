@@ -5,9 +5,9 @@
 #include "nation/CtlNationWarStatusUI.h"
 #include "nation/CtlWWSearchNationUI.h"
 #include "nation/NationRules.h"
+#include "social/Conqueror.h"
 #include "ui/Countdown.h"
 #include "ui/Panel.h"
-#include "ui/RankList.h"
 #include "ui/TabView.h"
 
 class CtlWorldWarUI : public Panel {
@@ -43,8 +43,6 @@ class CtlWorldWarUI : public Panel {
   CityPages major_{tabs_.page("World"_t), Place::inside(), list(CityList::major)};
   RankList players_{
       tabs_.page("PlayerRank"_t), Place::inside(), {.who = "PlayerName"_t, .number = "RankPoints"_t}};
-  RankList brotherhoods_{tabs_.page("BroRank"_t),
-                         Place::inside(),
-                         {.who = "Brotherhood"_t, .number = "RankPoints"_t, .opens = "BroCities"_t}};
+  RankList brotherhoods_{tabs_.page("BroRank"_t), Place::inside(), conquerorColumns()};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

@@ -2,6 +2,7 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/CitySettings.h"
 #include "core/DeployPrice.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
@@ -18,13 +19,9 @@ Value priceOf(const DataEngine& i, std::string_view city, float factor) {
   return deployTimeSand(getCityDeployDistance(i, city).value_or(0), ratio, factor);
 }
 
-// A setting that special cities have for themselves, and the others by their stars.
 FieldView ofCity(const DataEngine& i, std::string_view city, std::string_view ofStar,
                  std::string_view ofSpecial = {}) {
-  FieldView settings = i.d.db["gameSettings"]["worldWarSettings"];
-  if (!ofSpecial.empty() && settings["specialCityList"].HasField(city)) return settings[ofSpecial];
-  std::string star = std::to_string(i.cities.cityData[city]["st"].GetNumber());
-  return settings["cityStar" + star + std::string(ofStar)];
+  return citySetting(i.d.db["gameSettings"], city, i.cities.cityData[city], ofStar, ofSpecial);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/ByLevel.h"
 #include "core/Cities.h"
+#include "core/NationBonuses.h"
 #include "core/Opponents.h"
 #include "storage/Database.h"
 
@@ -44,14 +45,9 @@ void updateHeldCities(DataEngine& i, FieldView held) {
 }
 
 void updateNationWars(DataEngine& i) {
-  std::string own = i.d.db["playerInfo"]["nation"].str();
   XSONObject atWar = XSONObject::obj();
-  for (auto [nation, capital] : FieldView(i.cities.countryCapitalMap)) {
-    FieldView owner = i.cities.cityXSON()[capital.str()]["ownerInfo3"];
-    std::string holder = owner["brotherhoodNation"].str(owner["nation"].str());
-    if (holder.empty() || holder == nation) continue;
-    if (nation == own) atWar[holder] = true;
-    if (holder == own) atWar[nation] = true;
-  }
+  for (const std::string& nation :
+       nationsAtWar(i.d.db["playerInfo"]["nation"].str(), i.cities.countryCapitalMap, i.cities.cityXSON()))
+    atWar[nation] = true;
   i.opponents.nationWarStatus = std::move(atWar);
 }

@@ -5,5 +5,4 @@
 
 // His own, with their records: what he can loot in each, as long as it stays his.
 void updateHeldCities(DataEngine& i, FieldView held);
-// A nation is at war with his if one of them holds the other's capital.
 void updateNationWars(DataEngine& i);

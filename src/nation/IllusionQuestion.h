@@ -1,6 +1,7 @@
 // Troops are about to leave: shall some illusions of them fight at their side? Each makes them one army more.
 #pragma once
 
+#include "core/DeployPrice.h"
 #include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/Slider.h"
@@ -10,8 +11,6 @@
 
 class IllusionQuestion : public Cover {
  public:
-  static constexpr int most = 5;
-
   IllusionQuestion(Parent parent, Value price);
 
   struct Answer {
@@ -29,7 +28,7 @@ class IllusionQuestion : public Cover {
   void update() override;
 
  private:
-  Value count() const { return 1 + roundEven(slider_.value() * (most - 1)); }
+  Value count() const { return 1 + roundEven(slider_.value() * (kMostIllusions - 1)); }
 
   const Value price_;  // of each
   PopupSheet sheet_{this, Place::inside().middle({560, 330})};

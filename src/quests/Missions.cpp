@@ -35,11 +35,6 @@ FieldView Missions::record(const MissionKind& kind) const {
 }
 FieldView Missions::settings() const { return FieldView(i_.d.db)["gameSettings"]["missionControl"]; }
 
-bool Missions::anyClaimable() const {
-  return std::ranges::any_of(kMissionKinds,
-                             [this](const MissionKind& kind) { return isMissionClaimable(kind); });
-}
-
 void Missions::frame() {
   checkMissionFuncNum();
   checkNationMissionReward();

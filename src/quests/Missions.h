@@ -24,7 +24,6 @@ class Missions {
   std::array<Phase, 3> phases(const MissionKind& kind) const;
   // Also after the end of a mission, until the next one begins.
   bool isMissionClaimable(const MissionKind& kind) const;
-  bool anyClaimable() const;
   void claimMissionRewards(const MissionKind& kind);
 
  private:

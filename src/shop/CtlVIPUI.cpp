@@ -19,7 +19,7 @@ std::string titleOf(int level) { return "VIP Lv. " + std::to_string(level); }
 
 }  // namespace
 
-CtlVIPUI::CtlVIPUI(UIEngine& engine) : Panel(engine, "VIP", {620, 520}) {
+CtlVIPUI::CtlVIPUI(UIEngine& engine) : Panel(engine, "VIP", {620, 440}) {
   for (size_t n = 0; n < std::size(kPerks); ++n) lines_.push_back(&perks_.make<Text>());
 }
 

@@ -22,7 +22,7 @@ class CtlVIPUI : public Panel {
   Button plus_{this, "+", [this] { ++lvIndex_; }, head_.right(look::touch)};
   Text title_{this, {}, head_.rest(), look::centred(look::heading)};
   Bar process_{this, page.top(24)};
-  Text desc_{this, {}, page.top(92), look::centred(look::small)};
+  Text desc_{this, {}, page.top(72), look::centred(look::small)};
   Stack perks_{this, Stack::down, page.rest()};
   std::vector<Text*> lines_;
 };

@@ -3,11 +3,13 @@
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
 #include "core/Ranks.h"
+#include "social/Conqueror.h"
 #include "storage/Database.h"
 
 namespace {
 
-RankList::Entry player(const DataEngine& i, FieldView record) {
+RankList::Entry player(UIEngine& u, FieldView record) {
+  const DataEngine& i = u.i;
   Value place = record["rank"].GetNumber();
   return {.place = place,
           .who = PlayerLine::read(record),
@@ -16,28 +18,27 @@ RankList::Entry player(const DataEngine& i, FieldView record) {
           .isOwn = record["username"] == i.d.username};
 }
 
-RankList::Entry brotherhood(const DataEngine&, FieldView record) {
+RankList::Entry brotherhood(UIEngine&, FieldView record) {
   return {.place = record["rank"].GetNumber(),
           .who = GroupLine::read(record),
           .number = record["gloryMedals"].GetNumber()};
 }
 
-RankList::Entry conqueror(const DataEngine&, FieldView record) {
-  return {.who = GroupLine::read(record), .number = record["score"].GetNumber()};
-}
+RankList::Entry fighter(UIEngine& u, FieldView record) { return readFighter(u.i, record); }
+RankList::Entry conqueror(UIEngine& u, FieldView record) { return readConqueror(u, record, 0); }
 
 struct Ranking {
   std::string_view tab, list;  // the key of its title, and its name in the server's answer
   RankList::Columns columns;
-  RankList::Entry (*read)(const DataEngine& i, FieldView record);
+  RankList::Entry (*read)(UIEngine& u, FieldView record);
 };
 
 const std::vector<Ranking>& rankings() {
   static const std::vector<Ranking> kRankings{
       {"Player", "playerRank", {"PlayerName"_t, "Honor"_t, "Rewards"_t}, player},
       {"Brotherhood", "brotherhoodRank", {"Brotherhood"_t, "Honor"_t}, brotherhood},
-      {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, readFighter},
-      {"WorldWar", "worldDominationRank", {"Brotherhood"_t, "RankPoints"_t}, conqueror},
+      {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, fighter},
+      {"WorldWar", "worldDominationRank", conquerorColumns(), conqueror},
   };
   return kRankings;
 }
@@ -65,7 +66,7 @@ void CtlRankUI::fill() {
     if (!list.IsArray()) continue;  // it stays as it was
     Value place = 0;
     lists_[n]->fill(list, [&](FieldView record) {
-      RankList::Entry entry = ranking.read(i, record);
+      RankList::Entry entry = ranking.read(u, record);
       ++place;
       if (entry.place == 0) entry.place = place;
       return entry;

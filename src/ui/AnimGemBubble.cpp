@@ -6,10 +6,13 @@
 #include "engine/Image.h"
 #include "engine/Look.h"
 #include "engine/Text.h"
+#include "ui/Format.h"
 
 class AnimGemBubble::Bubble : public Node {
  public:
-  explicit Bubble(Parent parent) : Node(parent, {0, 0, 84, 36}) {}
+  Bubble(Parent parent, Value gems) : Node(parent, {0, 0, 124, 36}) {
+    amount_.set(getSignedNumberText(gems));
+  }
 
  protected:
   void onFrame(float dt) override {
@@ -19,7 +22,7 @@ class AnimGemBubble::Bubble : public Node {
 
  private:
   Image gem_{this, "iconGem", {0, 0, 36, 36}};
-  Text amount_{this, "+1", {42, 0, 42, 36}, look::in(look::gained, look::heading)};
+  Text amount_{this, {}, {42, 0, 82, 36}, look::in(look::gained, look::heading)};
   AnimFadeOut fading_{this, 0.2f, 1.5f, AnimFadeOut::removes};
 };
 
@@ -28,4 +31,4 @@ void AnimGemBubble::add1Gem() {
   rise();
 }
 
-void AnimGemBubble::rise() { make<Bubble>(); }
+void AnimGemBubble::rise(Value gems) { make<Bubble>(gems); }

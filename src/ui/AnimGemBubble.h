@@ -8,7 +8,7 @@ class AnimGemBubble : public Piece {
   using Piece::Piece;
 
   void add1Gem();
-  void rise();  // the bubble alone
+  void rise(Value gems = 1);  // the bubble alone
 
  private:
   class Bubble;

@@ -12,6 +12,7 @@ constexpr float kMusicVolume = 0.5f;
 CtlAudio::CtlAudio(Parent parent)
     : Piece(parent), music_(platform().sound), long_(platform().sound), short_(platform().sound) {
   music_.setVolume(kMusicVolume);
+  music_.mute(platform().preferences.number("MuteMusic") == 1);
   platform().pointer.clicked = [this] { click(); };
 }
 
@@ -37,6 +38,11 @@ void CtlAudio::setMuted(bool muted) {
 
 bool CtlAudio::muted() const { return platform().sound.volume() <= 0; }
 
+void CtlAudio::setMusicMuted(bool muted) {
+  platform().preferences.set("MuteMusic", int64_t{muted});
+  music_.mute(muted);
+}
+
 BtnMute::BtnMute(Parent parent, Place place) : Button(parent, {}, {}, place, colours::clear) {
   action = [this] {
     auto& u = above<UIEngine>();
@@ -47,6 +53,17 @@ BtnMute::BtnMute(Parent parent, Place place) : Button(parent, {}, {}, place, col
 }
 
 void BtnMute::onFrame(float) { picture = above<UIEngine>().ctlAudio.muted() ? "musicOn" : "musicOff"; }
+
+BtnMusic::BtnMusic(Parent parent, Place place) : Button(parent, {}, {}, place) {
+  action = [this] {
+    CtlAudio& audio = above<UIEngine>().ctlAudio;
+    audio.musicMuted() ? audio.unmuteMusic() : audio.muteMusic();
+  };
+}
+
+void BtnMusic::onFrame(float) {
+  setCaption(above<UIEngine>().ctlAudio.musicMuted() ? "PlayMusic"_t : "StopMusic"_t);
+}
 
 // --- Tracks
 

@@ -12,12 +12,15 @@ class CtlAudio : public Piece {
 
   void click() { play(short_, "click"); }
   void chestOpen() { play(long_, "chestOpen"); }
+  void triumph() { play(long_, "triumph"); }
   void councilOpen() { play(long_, "councilClip"); }
   void battleChoiceUI() { play(short_, "battleOpen"); }
   void select(std::string_view building) { play(short_, building); }  // the sound of its kind
 
-  void muteMusic() { music_.mute(true); }  // effects still sound
-  void unmuteMusic() { music_.mute(false); }
+  // Effects still sound. The device remembers it.
+  void muteMusic() { setMusicMuted(true); }
+  void unmuteMusic() { setMusicMuted(false); }
+  bool musicMuted() const { return music_.muted(); }
 
   // Everything. The device remembers it.
   void setMuted(bool muted);
@@ -30,6 +33,7 @@ class CtlAudio : public Piece {
   void onFrame(float) override { playMusic(); }
 
  private:
+  void setMusicMuted(bool muted);
   static void play(Sound::Player& player, std::string_view effect);
   void playMusic();
   RoutineOf<bool> addTrack(std::string clip);
@@ -41,10 +45,18 @@ class CtlAudio : public Piece {
   bool fileChecking_ = false;
 };
 
-// Shows what a press will do.
+// These show what a press will do.
 class BtnMute : public Button {
  public:
   explicit BtnMute(Parent parent, Place place = {});
+
+ protected:
+  void onFrame(float) override;
+};
+
+class BtnMusic : public Button {
+ public:
+  explicit BtnMusic(Parent parent, Place place = {});
 
  protected:
   void onFrame(float) override;

@@ -8,6 +8,7 @@ EntryCard::EntryCard(Parent parent, std::string_view name, Action enter, Place p
     : Button(parent, Words::key(name), std::move(enter), place, look::danger) {
   picture = name;
   label.setStyle(look::centred({.size = 22, .colour = look::inkOnDark, .bold = true}));
+  lock.foot = kFoot;
 }
 
 void EntryCard::arrange() {

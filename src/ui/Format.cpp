@@ -102,5 +102,5 @@ std::string getReadableTime(Value seconds, const LngManager& lng) {
 
 std::string getDurationText(Value seconds, const LngManager& lng) {
   if (seconds < kDay || seconds % kDay != 0) return getReadableTime(seconds, lng);
-  return std::to_string(seconds / kDay) + ' ' + lng.getText("D");
+  return std::to_string(seconds / kDay) + "\u00a0" + lng.getText("D");  // they stay on one line
 }

@@ -27,8 +27,7 @@ void Hint::standBeside(Box what) {
   Size mine = size(), stage = parent()->box().size();
   words_.place(kPadding, kPadding, mine.w - 2 * kPadding, words_.wish(mine.w - 2 * kPadding).h);
   answer.place((mine.w - kButton) / 2, mine.h - kPadding - look::touch, kButton, look::touch);
-  Point middle{(stage.w - mine.w) / 2, (stage.h - mine.h) / 2};
-  if (what.empty()) return place(middle.x, middle.y, mine.w, mine.h);
+  if (what.empty()) return place((stage.w - mine.w) / 2, (stage.h - mine.h) * 0.8f, mine.w, mine.h);
 
   Box there = parent()->toLocal(what);
   Box taken{there.x, there.y, there.w, std::max(there.h, there.h / 2 + kHand)};

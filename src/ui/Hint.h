@@ -10,7 +10,7 @@ class Hint : public PopupSheet {
   explicit Hint(Parent parent);
 
   void set(Words words, Words answer, Button::Action act);
-  void standBeside(Box what);  // of the screen; an empty one: it stands in the middle
+  void standBeside(Box what);  // of the screen; an empty one: it stands low, and leaves the middle free
 
   Button answer{this, {}, {}, {}, look::yes};
 

@@ -396,8 +396,9 @@ void KitSheet::showMoving() {
 }
 
 void KitSheet::showSound() {
-  Node& on = add("BtnMute, CtlAudio", look::line);
+  Node& on = add("BtnMute, BtnMusic, CtlAudio", 2 * look::line + look::gap);
   on.make<BtnMute>(Box{0, 0, look::line, look::line});
+  on.make<BtnMusic>(Box{0, look::line + look::gap, 240, look::line});
   float x = look::line + look::gap;
   for (auto [picture, play] : std::vector<std::pair<const char*, std::function<void(CtlAudio&)>>>{
            {"ChestGold", &CtlAudio::chestOpen},

@@ -3,7 +3,7 @@
 #include "ui/Format.h"
 
 namespace {
-constexpr float kPicture = 56, kBuy = 140;
+constexpr float kPicture = 56, kBuy = 140, kTwoLines = 54;
 }
 
 Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
@@ -34,29 +34,37 @@ void Lock::costs(Value gems, Button::Action buy) {
   show();
 }
 
+bool Lock::isRow() const { return boxNow().w > 2 * boxNow().h; }
+
 // On a row the lock stands at its end, so that the row's name can be read; on a tile it is in the middle.
 void Lock::arrange() {
   Size all = boxNow().size();
-  bool isRow = all.w > 2 * all.h;
+  bool isRow = this->isRow();
   Size words = words_.wish(isRow ? 0 : all.w - 2 * look::gap);
   Size beside = buy_.on() ? Size{std::min(kBuy, all.w - 2 * look::gap), look::touch} : words;
-  float picture = std::min(kPicture, all.h - 2 * look::gap - (isRow ? 0 : beside.h + look::gap));
+  // Side by side all locks stand at the same height, however long their words are.
+  float under = isRow ? 0 : std::max(kTwoLines, beside.h) + look::gap;
+  float picture = std::min(kPicture, all.h - foot - 2 * look::gap - under);
   if (isRow) {
     float x = all.w - 2 * look::gap - beside.w;
     giveBox(buy_, {x, (all.h - beside.h) / 2, beside.w, beside.h});
     giveBox(words_, {x, 0, beside.w, all.h});
     giveBox(picture_, {x - look::gap - picture, (all.h - picture) / 2, picture, picture});
-    plate_ = {x - 2 * look::gap - picture, 0, beside.w + picture + 4 * look::gap, all.h};
+    float height = std::min(look::line, all.h);  // as the button that will be there
+    plate_ = {x - 2 * look::gap - picture, (all.h - height) / 2, beside.w + picture + 3 * look::gap, height};
   } else {
-    plate_ = {};
-    float top = (all.h - picture - look::gap - beside.h) / 2, below = top + picture + look::gap;
+    all.h -= foot;
+    float top = (all.h - picture - under) / 2, below = top + picture + look::gap;
     giveBox(picture_, {(all.w - picture) / 2, top, picture, picture});
     giveBox(buy_, {(all.w - beside.w) / 2, below, beside.w, beside.h});
-    giveBox(words_, {(all.w - words.w) / 2, below, words.w, words.h});
+    Box said{(all.w - words.w) / 2, below, words.w, words.h};
+    giveBox(words_, said);
+    plate_ = foot > 0 && !buy_.on() ? said.grown(4) : Box{};
   }
 }
 
 void Lock::draw(Canvas& canvas) {
-  canvas.box({0, 0, box().w, box().h}, look::veil, look::round);
+  // What stands on a row is to be read, and its letters are dark.
+  canvas.box({0, 0, box().w, box().h}, isRow() ? look::paper.faded(0.55f) : look::veil, look::round);
   canvas.box(plate_, look::toast, look::round);
 }

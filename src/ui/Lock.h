@@ -22,13 +22,17 @@ class Lock : public Piece {
 
   bool solid() const override { return true; }
 
+  float foot = 0;  // of a tile, where its name stands: the lock leaves it free
+
  protected:
   void arrange() override;
   void draw(Canvas& canvas) override;
 
  private:
+  bool isRow() const;
+
   Image picture_{this, "lock"};
   Text words_{this, {}, {}, look::in(look::inkOnDark, look::heading)};
-  Box plate_;  // on a row: what it says can be read over the row's own words
+  Box plate_;  // below what it says, which can be read over words and pictures
   Button buy_{this, {}, {}, {}, look::yes};
 };

@@ -5,7 +5,7 @@
 
 class PointingHand : public Node {
  public:
-  explicit PointingHand(Parent parent) : Node(parent) {}
+  explicit PointingHand(Parent parent) : Node(parent) { upright_ = true; }  // a right hand everywhere
 
   void point(Point at, std::optional<Point> to = {});  // of the screen
   Point at() const { return at_; }

@@ -1,14 +1,10 @@
 #include "ui/ToastMsg.h"
 
+#include "ui/CtlAudio.h"
+
 namespace {
 
-constexpr float kStays = 1.5f, kFades = 1;
-
-Colour colourOf(std::string_view name) {
-  if (name == "red") return look::bad;
-  if (name == "green") return look::good;
-  return colours::white;
-}
+constexpr float kStays = 1.5f, kFades = 1, kEdge = 30;
 
 }  // namespace
 
@@ -25,12 +21,19 @@ void ToastMsg::pushToast(Shell::Toast toast) {
 
 void ToastMsg::begin() {
   const auto& toast = queue_.front();
+  bool isTriumph = toast.colour == "gold";
   text_.set(toast.text);
-  text_.setStyle({.size = 24, .colour = colourOf(toast.colour), .bold = true, .align = Align::centre});
+  // Red letters can't be read on dark ground, so there the ground is red.
+  ground_ = toast.colour == "red" ? look::bad.faded(0.94f) : look::toast;
+  text_.setColour(isTriumph ? look::accent : toast.colour == "green" ? look::good : colours::white);
   text_.show();
+  relayout();
   pose.tint.a = 1;
   showing_ = true;
   left_ = kStays;
+  if (!isTriumph) return;
+  above<UIEngine>().ctlAudio.triumph();
+  for (float part : {0.2f, 0.5f, 0.8f}) sparks_.burst({box().w * part, box().h / 2});
 }
 
 void ToastMsg::onFrame(float dt) {
@@ -55,10 +58,14 @@ void ToastMsg::onFrame(float dt) {
   }
 }
 
+void ToastMsg::arrange() {
+  Size size = boxNow().size();
+  float width = size.w - 2 * kEdge;
+  giveBox(text_, {kEdge, 0, width, std::max(size.h, text_.wish(width).h + kEdge)});
+}
+
 void ToastMsg::draw(Canvas& canvas) {
   if (!showing_) return;
-  Size size = box().size();
-  Size words = text_.measured();
-  float width = std::min(size.w, words.w + 60);
-  canvas.box({(size.w - width) / 2, 0, width, size.h}, look::toast, 14);
+  float width = text_.measured().w + 2 * kEdge;
+  canvas.box({(box().w - width) / 2, 0, width, text_.box().h}, ground_, 14);
 }

@@ -3,6 +3,7 @@
 
 #include "core/Shell.h"
 #include "engine/Text.h"
+#include "ui/KEBParticleSpark.h"
 
 class ToastMsg : public Node {
  public:
@@ -13,6 +14,7 @@ class ToastMsg : public Node {
 
  protected:
   void onFrame(float dt) override;
+  void arrange() override;
   void draw(Canvas& canvas) override;
 
  private:
@@ -22,5 +24,7 @@ class ToastMsg : public Node {
   bool showing_ = false;
   float delay_ = -1;  // until the first is shown; below 0 nobody has looked at it yet
   float left_ = 0;    // of its full time, then of its fading
-  Text text_{this, "", {24, 0, 552, 64}};
+  Colour ground_;
+  KEBParticleSpark sparks_{this, Place::inside()};
+  Text text_{this, {}, {}, look::title};
 };

@@ -13,29 +13,28 @@ std::string brackets(const std::string& words) { return " (" + words + ")"; }
 
 ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
   auto text = [&](std::string_view key) { return i.lng.getText(key); };
-  auto named = [&](std::string_view kind) { return text(kind) + ' ' + text("Arena"); };
   const std::string type = arena["arenaType"].text();
   ArenaInfo info{.players = std::to_string(arena["playerCount"].GetNumber())};
   if (type == "World") {
-    info.name = named("World");
+    info.name = text("WorldArena");
     info.pictures = {kWorld};
   } else if (type == "Nation") {
     std::string nation = arena["nationAB"].text();
-    info.name = named("Nation") + brackets(text(nation));
+    info.name = text("NationArena") + brackets(text(nation));
     info.pictures = {nation};
   } else if (type == "NationWar") {
     std::string both = arena["unionKey"].text();
     size_t colon = std::min(both.find(':'), both.size());
     std::string home = both.substr(0, colon), enemy = both.substr(std::min(colon + 1, both.size()));
-    info.name = named("NationWar") + brackets(text(home) + " vs " + text(enemy));
+    info.name = text("NationWarArena") + brackets(text(home) + " vs " + text(enemy));
     info.pictures = {home, enemy};
   } else if (type == "Match") {
-    info.name = named("BtnMatch");
+    info.name = text("MatchArena");
     info.pictures = {kNobody};
     info.players += '/' + std::to_string(arena["maxCount"].GetNumber());
   } else if (type == "BroWar") {
     FieldView one = arena["bro1Info"], other = arena["bro2Info"];
-    info.name = named("NationWar") +
+    info.name = text("NationWarArena") +
                 brackets(one["brotherhoodName"].text() + " vs " + other["brotherhoodName"].text());
     info.pictures = {one["brotherhoodIcon"].text(), other["brotherhoodIcon"].text()};
   } else {

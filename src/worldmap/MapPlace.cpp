@@ -10,7 +10,7 @@
 #include "ui/Format.h"
 #include "worldmap/WorldMapRules.h"
 
-FieldView MapPlace::arena() const { return FieldView(i_.rtsArenaData)[i_.activeUAID]; }
+FieldView MapPlace::arena() const { return i_.worldMap.arena(); }
 FieldView MapPlace::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSLocations"][id_]; }
 FieldView MapPlace::city() const { return arena()["cities"][id_]; }
 FieldView MapPlace::player() const { return arena()["player"]["cities"][id_]; }

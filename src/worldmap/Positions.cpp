@@ -3,11 +3,12 @@
 #include "core/Accounts.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
+#include "worldmap/WorldMapRules.h"
 
 FieldView Positions::settings() const { return FieldView(i_.d.db)["gameSettings"]["RTSPositions"]; }
 
 FieldView Positions::standing(const std::string& throneKey) const {
-  return FieldView(i_.rtsArenaData)[i_.activeUAID]["thrones"][throneKey];
+  return i_.worldMap.arena()["thrones"][throneKey];
 }
 
 // Above 100 the settings mean what is taken away.

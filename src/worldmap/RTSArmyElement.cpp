@@ -21,7 +21,8 @@ void RTSArmyElement::set(const PlayerLine::Player& owner, FieldView army) {
   for (const char* group : {"special", "general"})
     for (FieldView unit : army[group]) others.push_back(unit);
   showEach(units_, cards_, units, [](UnitCard& card, FieldView unit) {
-    UnitCard::Shown shown = UnitCard::read(unit["unitType"].str(), unit);
+    const std::string type = unit["unitType"].str();
+    UnitCard::Shown shown = UnitCard::read(type, unit);
     shown.atk = unit["atk"].GetNumber();
     shown.health = unit["health"].GetNumber();
     card.set(shown);

@@ -105,7 +105,7 @@ Refusal WorldMapRules::joinArena(const std::string& uaid, const std::string& are
 
 Routine WorldMapRules::join(std::string uaid, Cost price) {
   Waiting cover = i_.shell.wait();
-  co_await tellServer();
+  co_await i_.sync.beInStep();  // it can only take what it knows that the player has
   if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) joining_.clear();
 }
 
@@ -115,13 +115,6 @@ void WorldMapRules::joined(FieldView request, FieldView answer) {
   keepArena(answer["activeArenaData"]);
   playerArenas[uaid] = true;
   if (std::exchange(joining_, "") == uaid) i_.shell.enterRTS(uaid);
-}
-
-// It can only take what it knows that the player has.
-RoutineOf<void> WorldMapRules::tellServer() {
-  if (i_.sync.marked() == SyncMarks::Marks{}) co_return;
-  auto outcome = co_await i_.sync.heartbeat();
-  if (outcome == Sync::Outcome::resync) i_.sync.resyncWanted();
 }
 
 // --- The arena on the map
@@ -223,7 +216,7 @@ Refusal WorldMapRules::deploy(const Deployment& deployment) {
 Routine WorldMapRules::setOut(Deployment deployment) {
   std::shared_ptr<void> settingOut(nullptr, [this](void*) { isSettingOut_ = false; });
   Waiting cover = i_.shell.wait();
-  co_await tellServer();
+  co_await i_.sync.beInStep();
   BSONObject request = marchData(deployment);
   if (deployment.sourceCity == kCamp) {
     Cost troops;

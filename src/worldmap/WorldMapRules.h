@@ -45,7 +45,6 @@ class WorldMapRules : public Feature {
   void joined(FieldView request, FieldView answer);
   void deployed(FieldView answer);
   void showReason(FieldView answer) const;
-  RoutineOf<void> tellServer();
   Routine join(std::string uaid, Cost price);
   Routine setOut(Deployment deployment);
   BSONObject marchData(const Deployment& deployment) const;

@@ -16,13 +16,13 @@
 
 namespace {
 
-// Leads back to the city.
+// Leads back to the city. It stands where it covers no place of the map.
 class RTSQuit : public Button {
  public:
   explicit RTSQuit(Parent parent)
       : Button(
             parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); },
-            Room(Room(Place::inside({16, 16, 16, 16})).bottom(look::touch)).right(220)) {}
+            Room(Room(Place::inside({16, 16, 16, 16})).top(look::touch)).right(220)) {}
 };
 
 }  // namespace

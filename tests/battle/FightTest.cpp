@@ -13,16 +13,17 @@ TEST_F(FightTest, AnAttackReachesWhoPlays) {
   PlayedGame game(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; });
   ASSERT_TRUE(game.signIn([](Accounts& accounts) { return accounts.login("Alba", "palisade"); }))
       << game.hand.screen();
+  FieldView db = game.engine().d.db;
+  const Value before = db["units"]["heavyInfantry"]["own"].GetNumber();
   std::string said = server.type("fight grown Alba");
   EXPECT_TRUE(said.starts_with("grown wins with 3 stars.")) << said;
-  FieldView db = game.engine().d.db;
   EXPECT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   FieldView report = db["battles"]["defenseReports"][0];
   EXPECT_EQ(report["attackerName"], "grown");
   EXPECT_EQ(report["oppLootMoney"], 1500);
   Value lost = report["defenderUnitsLost"]["heavyInfantry"].GetNumber();
   EXPECT_GT(lost, 0);
-  EXPECT_EQ(db["units"]["heavyInfantry"]["own"], 50 - lost);
+  EXPECT_EQ(db["units"]["heavyInfantry"]["own"], before - lost);
   EXPECT_NE(said.find("Alba loses " + std::to_string(lost) + " heavyInfantry, 1500 gold"), std::string::npos)
       << said;
 }

@@ -7,7 +7,7 @@
 #include "core/Parcels.h"
 #include "core/Sync.h"
 #include "server/Brotherhoods.h"
-#include "tests/shared/PlayedGame.h"
+#include "tests/shared/PlayerByHand.h"
 
 class CtlBroInventoryUI;
 
@@ -19,12 +19,7 @@ struct BarrackByHand : testing::Test {
   std::unique_ptr<PlayedGame> alba, bo;
 
   std::unique_ptr<PlayedGame> enter(const TestFolder& device, std::string_view name) {
-    auto game = std::make_unique<PlayedGame>(server, device.path,
-                                             [](StartOptions& options) { options.heartbeatInterval = 2; });
-    EXPECT_TRUE(game->reachesStart()) << game->hand.screen();
-    game->logIn(name, "palisade");
-    EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
-    return game;
+    return std::make_unique<PlayerByHand>(server, device, name);
   }
   template <class Panel>
   static void open(PlayedGame& game, std::string_view tab) {
@@ -116,6 +111,7 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   FieldView lent = bo->engine().d.db["units"]["broArmy"];
   EXPECT_EQ(lent["own"], 60);
   EXPECT_EQ(record(*bo)["units"]["heavyInfantry"]["own"], 40);
+  EXPECT_EQ(bo->player()["dailyTask"]["task10"]["current"], 1);
   EXPECT_TRUE(hand.sees("CtlBroBarrackUI")) << "borrowing leads back there";
   hand.press("CtlBroTrainUI/" + bo->text("BtnBorrow"));
   EXPECT_TRUE(tells(*bo, "BorrowNeedEmpty"));

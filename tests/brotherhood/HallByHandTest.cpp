@@ -14,17 +14,14 @@
 #include "inventory/CtlInventoryOperate.h"
 #include "server/Brotherhoods.h"
 #include "social/CtlChatUI.h"
-#include "tests/shared/PlayedGame.h"
+#include "tests/shared/PlayerByHand.h"
 
 namespace {
 
-class Player : public PlayedGame {
+class Player : public PlayerByHand {
  public:
   Player(TestServer& server, const TestFolder& device, std::string_view name, std::string_view password)
-      : PlayedGame(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
-    EXPECT_TRUE(reachesStart()) << hand.screen();
-    logIn(name, password);
-    EXPECT_TRUE(reachesMain()) << hand.screen();
+      : PlayerByHand(server, device, name, password) {
     hand.advance(0.5);
     close();  // what greets him
   }
@@ -35,9 +32,6 @@ class Player : public PlayedGame {
     hand.advance(0.2);
     hand.press("CtlBuildingPopupButtons/" + text(key));
     hand.advance(0.5);
-  }
-  void close() {
-    while (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
   }
   // The button of that name in a row, or in a panel.
   Button& button(const Node& in, std::string_view key) {

@@ -7,7 +7,7 @@
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Examples.h"
-#include "tests/shared/PlayedGame.h"
+#include "tests/shared/PlayerByHand.h"
 
 class CtlBroInfoUI;
 class CtlBroWarUI;
@@ -32,37 +32,19 @@ struct WarByHand : testing::Test {
     });
   }
 
-  std::unique_ptr<PlayedGame> play(const TestFolder& device, std::string_view name,
-                                   std::string_view password = "palisade", double heartbeats = 1) {
-    auto game = std::make_unique<PlayedGame>(
-        server, device.path, [=](StartOptions& options) { options.heartbeatInterval = heartbeats; });
-    EXPECT_TRUE(game->reachesStart()) << game->hand.screen();
-    game->logIn(name, password);
-    EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
-    return game;
-  }
-  static bool shows(PlayedGame& game, const std::string& words) {
-    return game.hand.waitUntil([&] { return game.hand.screen().find(words) != std::string::npos; }, 15);
-  }
-  static bool reads(PlayedGame& game, std::string_view key) { return shows(game, game.text(key)); }
-  static void press(PlayedGame& game, std::string_view panel, std::string_view key) {
-    const std::string words = std::string(panel) + '/' + game.text(key);
-    auto canBePressed = [&] {
-      Node* node = game.hand.seek(words);
-      return node && game.hand.whyNot(*node).empty();
-    };
-    ASSERT_TRUE(game.hand.waitUntil(canBePressed, 15)) << words << '\n' << game.hand.screen();
-    game.hand.press(words);
+  std::unique_ptr<PlayerByHand> play(const TestFolder& device, std::string_view name,
+                                     std::string_view password = "palisade", double heartbeats = 1) {
+    return std::make_unique<PlayerByHand>(server, device, name, password, heartbeats);
   }
   template <class Panel>
-  static void open(PlayedGame& game) {
+  static void open(PlayerByHand& game) {
     game.hand.find<UIEngine>().open<Panel>();
     game.hand.advance(0.5);
   }
-  void fight(PlayedGame& game) {
+  void fight(PlayerByHand& game) {
     Badges& badges = game.engine().badges;
     badges.newAttackReport = false;
-    press(game, "CtlBattleUI", "BtnAttack");
+    game.pressIn("CtlBattleUI", "BtnAttack");
     game.hand.advance(1);
     game.hand.settle();
     server.type("time +10s");
@@ -72,22 +54,22 @@ struct WarByHand : testing::Test {
 
 TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
   auto alba = play(first, "Alba"), dora = play(second, "Dora");
-  press(*alba, "Menu", "BtnBattle");
-  press(*alba, "CtlBattleEntranceUI", "BroWar");
-  press(*alba, "CtlBroWarUI", "BroWarSearch");
-  ASSERT_TRUE(reads(*alba, "BroWarMatching")) << alba->hand.screen();
+  alba->pressIn("Menu", "BtnBattle");
+  alba->pressIn("CtlBattleEntranceUI", "BroWar");
+  alba->pressIn("CtlBroWarUI", "BroWarSearch");
+  ASSERT_TRUE(alba->reads("BroWarMatching")) << alba->hand.screen();
   open<CtlBroWarUI>(*dora);
-  press(*dora, "CtlBroWarUI", "BroWarSearch");
-  for (PlayedGame* game : {alba.get(), dora.get()}) {
+  dora->pressIn("CtlBroWarUI", "BroWarSearch");
+  for (PlayerByHand* game : {alba.get(), dora.get()}) {
     for (const char* seen : {"Gatekeepers", "Lanterns", "Alba", "Bo", "Dora", "Finn", "0 : 0", "23:59:"})
-      EXPECT_TRUE(shows(*game, seen)) << seen << '\n' << game->hand.screen();
-    EXPECT_TRUE(shows(*game, game->text("BroWarChanceLeft") + " 3"));
+      EXPECT_TRUE(game->shows(seen)) << seen << '\n' << game->hand.screen();
+    EXPECT_TRUE(game->shows(game->text("BroWarChanceLeft") + " 3"));
   }
 
-  press(*alba, "CtlBroWarUI", "BroBattleStart");
+  alba->pressIn("CtlBroWarUI", "BroBattleStart");
   for (const char* seen : {"3,960", "620", "+26", "4"})
-    EXPECT_TRUE(shows(*alba, seen)) << seen << '\n' << alba->hand.screen();
-  press(*alba, "CtlBattleUI", "BtnMatch");
+    EXPECT_TRUE(alba->shows(seen)) << seen << '\n' << alba->hand.screen();
+  alba->pressIn("CtlBattleUI", "BtnMatch");
   alba->hand.advance(0.5);
   fight(*alba);
   FieldView own = alba->engine().brotherhood.record();
@@ -95,20 +77,20 @@ TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
   EXPECT_NE(points, 0);
   EXPECT_EQ(alba->player()["broBattleCount"], 1);
   open<CtlBroWarUI>(*alba);
-  EXPECT_TRUE(shows(*alba, alba->text("BroWarChanceLeft") + " 2")) << alba->hand.screen();
-  EXPECT_TRUE(shows(*alba, std::to_string(points) + " : 0")) << alba->hand.screen();
-  EXPECT_TRUE(shows(*dora, "0 : " + std::to_string(points))) << dora->hand.screen();
+  EXPECT_TRUE(alba->shows(alba->text("BroWarChanceLeft") + " 2")) << alba->hand.screen();
+  EXPECT_TRUE(alba->shows(std::to_string(points) + " : 0")) << alba->hand.screen();
+  EXPECT_TRUE(dora->shows("0 : " + std::to_string(points))) << dora->hand.screen();
 
   server.type("time +24h");
   ASSERT_TRUE(alba->hand.waitUntil([&] { return !!alba->engine().brotherhood.war.whyNotAttack(); }));
-  press(*alba, "CtlBroWarUI", "BroBattleStart");
-  EXPECT_TRUE(reads(*alba, "BroWarClosed")) << alba->hand.screen();
+  alba->pressIn("CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(alba->reads("BroWarClosed")) << alba->hand.screen();
   server.type("time +10m");
-  for (PlayedGame* game : {alba.get(), dora.get()}) {
-    press(*game, "CtlBroWarUI", "History");
-    EXPECT_TRUE(reads(*game, (game == alba.get()) == (points > 0) ? "WIN" : "LOST")) << game->hand.screen();
-    press(*game, "CtlBroWarUI", "BroWar");
-    EXPECT_TRUE(reads(*game, "BroWarSearch"));
+  for (PlayerByHand* game : {alba.get(), dora.get()}) {
+    game->pressIn("CtlBroWarUI", "History");
+    EXPECT_TRUE(game->reads((game == alba.get()) == (points > 0) ? "WIN" : "LOST")) << game->hand.screen();
+    game->pressIn("CtlBroWarUI", "BroWar");
+    EXPECT_TRUE(game->reads("BroWarSearch"));
   }
 }
 
@@ -121,10 +103,10 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   auto alba = play(first, "Alba");
   auto chances = [&] { return alba->engine().brotherhood.war.chanceLeft(); };
   open<CtlBroWarUI>(*alba);
-  press(*alba, "CtlBroWarUI", "BroBattleStart");
+  alba->pressIn("CtlBroWarUI", "BroBattleStart");
   ASSERT_TRUE(alba->hand.waitFor("CtlBattleUI", 15));
   server.with([](Realm& realm) { realm.switches.lose = true; });
-  press(*alba, "CtlBattleUI", "BtnAttack");
+  alba->pressIn("CtlBattleUI", "BtnAttack");
   alba->hand.pass(3);
   server.with([](Realm& realm) { realm.switches.lose = false; });
   ASSERT_TRUE(alba->hand.waitUntil([&] { return chances() == 2; })) << alba->hand.screen();
@@ -137,8 +119,8 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   auto bo = play(second, "Bo", "palisade", 1000);
   open<CtlBroWarUI>(*bo);
   server.type("time +24h");
-  press(*bo, "CtlBroWarUI", "BroBattleStart");
-  EXPECT_TRUE(reads(*bo, "BroWarClosed")) << bo->hand.screen();
+  bo->pressIn("CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(bo->reads("BroWarClosed")) << bo->hand.screen();
 }
 
 TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
@@ -152,13 +134,13 @@ TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
   record["wantedList"] = BSONObject(R"([{}, {"attackerName": "Mallory"}])");
   alba->platform.log.clear();
   open<CtlBroWarUI>(*alba);
-  EXPECT_TRUE(shows(*alba, "Gatekeepers")) << alba->hand.screen();
-  press(*alba, "CtlBroWarUI", "BroBattleStart");
-  EXPECT_TRUE(reads(*alba, "BroWarNoChance"));
-  press(*alba, "CtlBroWarUI", "History");
+  EXPECT_TRUE(alba->shows("Gatekeepers")) << alba->hand.screen();
+  alba->pressIn("CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(alba->reads("BroWarNoChance"));
+  alba->pressIn("CtlBroWarUI", "History");
   open<CtlBroInfoUI>(*alba);
-  press(*alba, "CtlBroInfoUI", "Revenge");
-  EXPECT_TRUE(shows(*alba, "Mallory")) << alba->hand.screen();
+  alba->pressIn("CtlBroInfoUI", "Revenge");
+  EXPECT_TRUE(alba->shows("Mallory")) << alba->hand.screen();
   for (auto& line : alba->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
 }
 
@@ -169,15 +151,15 @@ TEST_F(WarByHand, AFriendIsAvenged) {
   ASSERT_TRUE(alba->hand.waitUntil([&] { return !reports().empty(); }));
   alba->hand.find<UIEngine>().open<CtlReportUI>(std::optional(reports()[0]));
   alba->hand.advance(0.5);
-  press(*alba, "CtlReportUI", "BroWanted");
-  ASSERT_TRUE(reads(*alba, "BroWantedRequested")) << alba->hand.screen();
+  alba->pressIn("CtlReportUI", "BroWanted");
+  ASSERT_TRUE(alba->reads("BroWantedRequested")) << alba->hand.screen();
   alba->hand.advance(0.5);
   EXPECT_FALSE(alba->hand.sees("CtlReportUI/" + alba->text("BroWanted"))) << "once for each";
 
   auto bo = play(second, "Bo");
   open<CtlBroInfoUI>(*bo);
-  press(*bo, "CtlBroInfoUI", "Revenge");
-  press(*bo, "CtlBroWantedUI", "BtnRevenge");
+  bo->pressIn("CtlBroInfoUI", "Revenge");
+  bo->pressIn("CtlBroWantedUI", "BtnRevenge");
   ASSERT_TRUE(bo->hand.waitFor("CtlBattleUI", 15)) << bo->hand.screen();
   const Value coins = bo->engine().goods.held(good::broCoin),
               stamina = bo->engine().goods.held(good::stamina);
@@ -186,8 +168,8 @@ TEST_F(WarByHand, AFriendIsAvenged) {
   EXPECT_NEAR(static_cast<double>(bo->engine().goods.held(good::stamina)), static_cast<double>(stamina - 10),
               1);
   open<CtlBroInfoUI>(*bo);
-  press(*bo, "CtlBroInfoUI", "Revenge");
-  EXPECT_TRUE(shows(*bo, "Bo " + bo->text("RevengedTitle"))) << bo->hand.screen();
+  bo->pressIn("CtlBroInfoUI", "Revenge");
+  EXPECT_TRUE(bo->shows("Bo " + bo->text("RevengedTitle"))) << bo->hand.screen();
   bo.reset();
 
   auto grown = play(third, "grown", "grown");
@@ -195,8 +177,8 @@ TEST_F(WarByHand, AFriendIsAvenged) {
   ASSERT_TRUE(grown->hand.waitUntil([&] { return !theirs().empty(); }));
   grown->hand.find<UIEngine>().open<CtlReportUI>(std::optional(theirs()[0]));
   grown->hand.advance(0.5);
-  EXPECT_TRUE(reads(*grown, "BroWanted")) << grown->hand.screen();
-  EXPECT_TRUE(shows(*grown, "Gatekeepers"));
+  EXPECT_TRUE(grown->reads("BroWanted")) << grown->hand.screen();
+  EXPECT_TRUE(grown->shows("Gatekeepers"));
 }
 
 }  // namespace

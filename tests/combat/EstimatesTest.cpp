@@ -58,6 +58,7 @@ TEST_F(EstimatesTest, LootIsAShareWithinLimits) {
   EXPECT_EQ(loot(grown, grown, battle::normal, 1).money.amount, 4158);
   EXPECT_EQ(loot(grown, grown, battle::normal, 3, true).money.amount, 16'800)
       << "his nation is at war with ours";
+  EXPECT_EQ(loot(grown, grown, battle::target, 3, true).money.amount, 12'600) << "a revenge is no war";
   BSONObject robbed = grown;
   robbed["playerInfo"]["moneyLootReduce"] = 95;
   EXPECT_EQ(loot(grown, robbed).money.amount, 1260);

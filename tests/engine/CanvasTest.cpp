@@ -136,8 +136,9 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
   EXPECT_EQ(at(505, 250), kRed);
   int seen = 0;
-  for (int x = 400; x < 500; ++x) seen += at(x, 250) != kWhite;
-  EXPECT_TRUE(seen > 20 && seen < 80) << seen;
+  for (int y = 200; y < 300; ++y)
+    for (int x = 400; x < 500; ++x) seen += (at(x, y) >> 8 & 255) < 128;  // more picture than ground
+  EXPECT_TRUE(seen > 2000 && seen < 8000) << seen;
 
   // What is missing is a tile, and one line in the log.
   EXPECT_NE(at(50, 210), kWhite);

@@ -1,6 +1,8 @@
 // Players press their way through the campaign, the arena and an expedition.
 #include "army/CtlTrainUI.h"
+#include "battle/ArmyRow.h"
 #include "battle/BattleRules.h"
+#include "battle/TroopList.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -97,6 +99,7 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   i.goods.incTimeSand(50'000);
   enter("Arena");
   ASSERT_TRUE(shows("101 / 101")) << game->hand.screen();
+  EXPECT_TRUE(reads("Ticker/" + text("HelpArenaRule1"))) << game->hand.screen();
   EXPECT_EQ(i.battle.arena.list()["matchData"].Count(), 5);
 
   const Value sand = i.goods.held(good::timeSand);
@@ -159,6 +162,10 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   enter("Expedition");
   ASSERT_TRUE(reads("CtlExpeditionUI/" + text("BtnTrain"))) << game->hand.screen();
   EXPECT_EQ(i.battle.expedition.opponents().Count(), 5);
+  game->hand.press(*game->hand.find<ArmyRow>().parent());  // that of an opponent
+  ASSERT_TRUE(reads("CtlExpeditionArmyUI")) << game->hand.screen();
+  EXPECT_GT(game->hand.find<TroopList>().count(), 0);
+  game->hand.key(Key::escape);
   press("CtlExpeditionUI/" + text("BtnTrain"));
   ASSERT_TRUE(reads("CtlExpeditionTrainUI"));
   const Value money = i.goods.held(good::money);

@@ -154,6 +154,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   press("Question/10");
   EXPECT_EQ(gems(), 490);
   EXPECT_TRUE(hand().sees("Bank Lv. 2"));
+  EXPECT_TRUE(hand().waitFor("ToastMsg/" + game->engine().lng.getText("Finished", {"Bank Lv. 2"})));
   settle();
   ASSERT_EQ(spent().size(), 1u);
   EXPECT_EQ(spent().begin()->second, 10);

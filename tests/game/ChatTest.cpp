@@ -292,6 +292,7 @@ TEST_F(ChatThreads, AGigabyteInASmallFrameIsNotUnpacked) {
     from.send(encodeChat(
         BSONObject{{"Type", "Msg"}, {"Channel", "World"}, {"SenderName", "Bo"}, {"Content", "honest"}}));
   });
+  alba.hand.advance(5);  // what a start loads is there
   long before = mostMemory();
   alba.engine().r.session.msgServer = chat.address;
   server.type("cut chat");

@@ -97,12 +97,10 @@ class AllPanels : public testing::Test {
   }
   // What panels of cities and of the real-time map are about.
   static const std::map<PanelKey, About>& subjects() {
-    static const std::map<PanelKey, About> all{{panelKey<RTSJoinConfirmUI>(), "world1"},
-                                               {panelKey<RTSLocationInfo>(), "Throne"},
-                                               {panelKey<RTSLocationDeploy>(), "Throne"},
-                                               {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
-                                               {panelKey<CtlWWBattlePreUI>(), kBern},
-                                               {panelKey<CtlWWDeployUI>(), kBern}};
+    static const std::map<PanelKey, About> all{
+        {panelKey<RTSJoinConfirmUI>(), "world1"},  {panelKey<RTSLocationInfo>(), "Throne"},
+        {panelKey<RTSLocationDeploy>(), "Throne"}, {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
+        {panelKey<CtlWWBattlePreUI>(), kBern},     {panelKey<CtlWWDeployUI>(), kBern}};
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
@@ -193,7 +191,11 @@ TEST_F(PanelsOfANewPlayer, TellHimWhatIsMissing) {
 
 // --- Every button: it opens something, does something, or says why not.
 
-class EveryButton : public AllPanels {
+// Each test takes its part of the panels, so that they can run side by side.
+class EveryButton : public AllPanels, public testing::WithParamInterface<size_t> {
+ public:
+  static constexpr size_t parts = 5;
+
  protected:
   EveryButton() : AllPanels("EN", "") {}
 
@@ -212,7 +214,8 @@ void EveryButton::press(PlayedGame& game, PanelKey key, size_t page) {
     game.hand.advance(0.5);
     auto buttons = buttonsOf(u.panel(key));
     if (n >= buttons.size()) return;
-    std::string words = buttons[n]->caption(), name = className(u.panel(key)) + '/' + std::to_string(page) + '/' + words;
+    std::string words = buttons[n]->caption(),
+                name = className(u.panel(key)) + '/' + std::to_string(page) + '/' + words;
     if (words == game.text("Logout") || words == game.text("SwitchAccount")) continue;
     if (std::getenv("LOUD")) std::cerr << name << std::endl;
     const std::string before = game.hand.screen();
@@ -230,8 +233,10 @@ void EveryButton::press(PlayedGame& game, PanelKey key, size_t page) {
 void EveryButton::pressAll(PlayedGame& game) {
   prepare(game);
   auto& u = game.hand.find<UIEngine>();
+  size_t number = 0;
   for (PanelKey key : u.panels()) {
     if (dynamic_cast<Screen*>(&u.panel(key)) || dynamic_cast<Layer*>(&u.panel(key))) continue;
+    if (number++ % parts != GetParam()) continue;
     goBack(game);
     if (!open(game, u, key)) continue;
     auto* tabs = game.hand.seek<TabView>();
@@ -240,17 +245,19 @@ void EveryButton::pressAll(PlayedGame& game) {
   EXPECT_EQ(silent, "");
 }
 
-TEST_F(EveryButton, AnswersANewPlayer) {
+TEST_P(EveryButton, AnswersANewPlayer) {
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   pressAll(game);
 }
 
-TEST_F(EveryButton, AnswersWhoHasPlayedForDays) {
+TEST_P(EveryButton, AnswersWhoHasPlayedForDays) {
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
   pressAll(game);
 }
+
+INSTANTIATE_TEST_SUITE_P(Of, EveryButton, testing::Range(size_t{0}, EveryButton::parts));
 
 // --- The kit
 

@@ -133,6 +133,7 @@ TEST(SignIn, AGuestGetsANameAndASecondAccountCanBeChosen) {
     EXPECT_EQ(db["brotherhood"]["members"][uuid]["memberName"], "First");
     EXPECT_EQ(db["brotherhood"]["president"], "First");
     EXPECT_EQ(db["brotherhood"]["brotherhoodNation"], "FR");
+    EXPECT_TRUE(game.player()["location"]["allowLocation"].b()) << "day and night are those of his place";
     EXPECT_FALSE(game.hand.sees(game.text("BtnRegister"))) << "it is for guests";
     EXPECT_TRUE(game.quit());
   }

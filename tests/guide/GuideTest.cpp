@@ -52,36 +52,50 @@ class GuideAfterAnything : public Guide, public testing::WithParamInterface<unsi
 
 TEST_P(GuideAfterAnything, LeadsOn) {
   begin();
+  Obedient player(server, *game);
+  ASSERT_TRUE(player.reaches("TutorialFinishBtn"));
+
   std::mt19937 random(GetParam());
   std::string done;
+  int presses = 0;
   for (int n = 0; n < 600; ++n) {
     std::vector<Node*> all = allThatTakesAPress(*game);
-    if (!all.empty()) {
+    auto* ground = hand().seek<CtlBackLayer>();
+    Point spot = ground ? ground->toScreen({static_cast<float>(random() % 1400) - 700,
+                                            static_cast<float>(random() % 600) - 300})
+                        : Point();
+    if (n % 4 == 0 && ground && game->platform.pointer.under(spot) == ground) {
+      done += "the ground\n";
+      hand().drag(spot, spot);
+    } else if (!all.empty()) {
       Node& one = *all[random() % all.size()];
       done += className(one) + ' ' + one.caption() + '\n';
       hand().press(one);
+      ++presses;
     }
     hand().advance(0.5);
     if (n % 2) server.type("time +1s");
   }
+  EXPECT_GT(presses, 300) << done;
 
-  Obedient player(server, *game);
-  while (i().guide.hasPages()) player.act();
+  // He comes back to the main screen, and asks the line what to do.
   auto isFree = [&] {
-    Node* line = hand().seek("GuideLine");
-    return line && hand().whyNot(*line->children().front()).empty();
+    Node* line = hand().seek("GuideLine::Line");
+    return line && hand().whyNot(*line).empty();
   };
-  for (int n = 0; n < 9 && !isFree(); ++n) hand().key(Key::escape);
-  if (hand().sees(game->text("QuitGamePromo"))) game->press("No");
+  for (int n = 0; n < 9 && !isFree(); ++n) {
+    hand().key(Key::escape);
+    hand().advance(0.4);
+  }
   if (i().guide.isFinished("n24")) return;  // he has found the end by himself
+  ASSERT_TRUE(isFree()) << hand().screen();
   hand().press("GuideLine::Line");
   hand().advance(0.3);
-  EXPECT_TRUE(player.reaches("FantasticBtn", 3000))
-      << done << "---\n"
-      << player.done.substr(player.done.size() > 3000 ? player.done.size() - 3000 : 0) << hand().screen();
+  player.done.clear();
+  EXPECT_TRUE(player.reaches("FantasticBtn", 3000)) << done << "--- then\n" << player.done << hand().screen();
 }
 
-INSTANTIATE_TEST_SUITE_P(With, GuideAfterAnything, testing::Values(1u, 2u, 3u));
+INSTANTIATE_TEST_SUITE_P(With, GuideAfterAnything, testing::Values(1u, 4u, 5u));
 
 TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
   begin();

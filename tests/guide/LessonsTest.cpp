@@ -24,7 +24,7 @@ struct Lessons : testing::Test, TestCity {
     Moment moment{i, [&](std::string_view landmark) { return seen.contains(landmark); }};
     GuideRules::Shown shown = i.guide.now(moment);
     if (shown.need.good) return "wait for " + std::string(shown.need.good->name);
-    if (!shown.need.building.empty()) return "wait for " + std::string(shown.need.building);
+    if (!shown.need.work.empty()) return "wait for " + std::string(shown.need.work);
     if (!shown.step) return "nothing";
     return std::string(shown.lesson->name) + ' ' + std::string(shown.step->index) + ' ' +
            shown.step->landmark(i);

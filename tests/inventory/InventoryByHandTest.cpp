@@ -79,6 +79,9 @@ TEST_F(InventoryByHand, WhoIsKilledAfterAFailedUpgradeDoesNotDrawAgain) {
   pressKey("BtnUpgrade");
   EXPECT_TRUE(hand().find<CtlInventoryUpgrade>().shown());
   EXPECT_NE(hand().screen().find("Swordsman - Attack"), std::string::npos);
+  press("CtlInventoryUpgrade/" + game->text("Check"));
+  EXPECT_NE(hand().screen().find("Finish now"), std::string::npos) << "the one that is under way";
+  EXPECT_EQ(hand().find<StockList>().choice(), "scroll18");
   Value money = at("playerInfo.money.curPoints");
 
   server.type("time +2m");

@@ -8,6 +8,8 @@
 #include "tests/shared/PlayedGame.h"
 #include "ui/AmountPicker.h"
 
+class CtlCouncilUI;
+
 namespace {
 
 const std::string kBakers = "bakers";
@@ -53,7 +55,7 @@ struct CouncilTest : testing::Test {
 
 TEST_F(CouncilTest, TheBestGovern) {
   Player grown(server, device, "grown", "grown");
-  grown.press("BtnCouncil");
+  grown.engine().shell.open<CtlCouncilUI>();  // as a quest does
   EXPECT_TRUE(grown.hand.waitFor("CtlCouncilUI/Bakers")) << grown.hand.screen();
   EXPECT_TRUE(grown.hand.sees(grown.text("SCElectionHint")));
   server.type("time +1d");

@@ -129,6 +129,13 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   server.type("time +7h");
   press("CtlWorldWarUI/" + text("Occupied"));
   EXPECT_TRUE(game->hand.waitFor("CtlWorldWarUI/" + text("Defense"), 60)) << game->hand.screen();
+
+  // The ranking of the brotherhoods leads to the cities of its first.
+  game->hand.key(Key::escape);
+  press("Menu/" + text("BtnRank"));
+  press("CtlRankUI/" + text("WorldWar"));
+  press("CtlRankUI/" + text("BroCities"));
+  EXPECT_TRUE(game->hand.waitFor("CtlWWBroOccupied/CtlWorldWarCityItem")) << game->hand.screen();
 }
 
 // What is missing of a city is left out, and all others are as they were.

@@ -185,7 +185,7 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
   lastSeconds.SetNumber(10);
 
   openChest();
-  auto& sparks = hand().find<KEBParticleSpark>();
+  auto& sparks = hand().find<KEBParticleSpark>("CtlSpecialChestClaim/KEBParticleSpark");
   EXPECT_FALSE(sparks.solid());
   ASSERT_TRUE(hand().waitFor("CtlSpecialChestClaim/GO !!!"));
   hand().advance(0.1);

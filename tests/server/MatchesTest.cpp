@@ -3,6 +3,7 @@
 #include "combat/Offer.h"
 #include "server/Call.h"
 #include "server/Examples.h"
+#include "server/Nation.h"
 #include "server/Offers.h"
 #include "tests/shared/TestServer.h"
 
@@ -131,6 +132,27 @@ TEST_F(MatchesTest, WhoIsAwayIsOfferedWithWhatIsLeft) {
   }
   EXPECT_LT(own, 112);
   EXPECT_EQ(record(record::player, "Cleo")["units"], before["units"]) << "her device takes it";
+}
+
+TEST_F(MatchesTest, ANationAtWarIsRobbedOfMore) {
+  const std::string grown = uuid("grown"), cleo = uuid("Cleo");
+  auto share = [&](const std::string& key) {
+    server.with([&](Realm& realm) {
+      for (Field unit : realm.store.change(record::player, cleo)["units"]) unit["own"] = 0;
+      offers::hold(realm, grown, battle::normal, cleo);
+    });
+    return attack("grown", cleo, key)["battleFinale"]["moneyLootReduce"].GetNumber();
+  };
+  EXPECT_EQ(share("in peace"), 30);
+  server.with([&](Realm& realm) {
+    auto nationOf = [&](const std::string& who) {
+      return realm.store.read(record::player, who)["playerInfo"]["nation"].str();
+    };
+    std::string capital = realm.tables["cities/countryCapitalMap"][nationOf(grown)].str();
+    worldWar(realm);
+    realm.store.change("worldWar")["cities"][capital]["ownerInfo3"]["brotherhoodNation"] = nationOf(cleo);
+  });
+  EXPECT_EQ(share("at war"), 40);
 }
 
 TEST_F(MatchesTest, OnlyOwnReportsCanBeAvenged) {

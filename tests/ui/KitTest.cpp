@@ -374,6 +374,17 @@ TEST_F(KitGame, APressClicksAndMutedStaysMuted) {
   EXPECT_EQ(platform.sound.volume(), 0);
 }
 
+TEST_F(KitGame, TheMusicCanBeSilentWhileTheRestSounds) {
+  auto& music = stage.make<BtnMusic>(Box{0, 0, 240, 64});
+  hand.advance(0.1);
+  hand.press(music);
+  EXPECT_TRUE(u.ctlAudio.musicMuted());
+  EXPECT_EQ(platform.sound.volume(), 1);
+  EXPECT_TRUE(stage.make<CtlAudio>().musicMuted()) << "the device remembers it";
+  hand.press(music);
+  EXPECT_FALSE(u.ctlAudio.musicMuted());
+}
+
 TEST_F(KitGame, TheLastScreenEndsTheGameOnce) {
   int exits = 0;
   u.exitWanted.connect([&] { ++exits; });

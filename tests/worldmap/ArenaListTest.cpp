@@ -10,29 +10,23 @@ namespace {
 TEST(ArenaInfoTest, EachKindIsNamedByWhoFightsThere) {
   RulesGame game{R"({"playerInfo": {"nation": "FR"}})"};
   auto text = [&](const char* key) { return game.i.lng.getText(key); };
-  const std::string arena = " " + text("Arena"), france = text("FR"), japan = text("JP");
+  const std::string france = text("FR"), japan = text("JP");
   using Pictures = std::vector<std::string>;
   struct {
     const char* record;
     std::string name, players;
     Pictures pictures;
   } cases[] = {
-      {R"({"arenaType":"World","playerCount":7})", text("World") + arena, "7", {"ArenaList"}},
-      {R"({"arenaType":"Nation","nationAB":"FR"})",
-       text("Nation") + arena + " (" + france + ")",
-       "0",
-       {"FR"}},
+      {R"({"arenaType":"World","playerCount":7})", text("WorldArena"), "7", {"ArenaList"}},
+      {R"({"arenaType":"Nation","nationAB":"FR"})", text("NationArena") + " (" + france + ")", "0", {"FR"}},
       {R"({"arenaType":"NationWar","unionKey":"FR:JP"})",
-       text("NationWar") + arena + " (" + france + " vs " + japan + ")",
+       text("NationWarArena") + " (" + france + " vs " + japan + ")",
        "0",
        {"FR", "JP"}},
-      {R"({"arenaType":"Match","playerCount":3,"maxCount":10})",
-       text("BtnMatch") + arena,
-       "3/10",
-       {"neutral"}},
+      {R"({"arenaType":"Match","playerCount":3,"maxCount":10})", text("MatchArena"), "3/10", {"neutral"}},
       {R"({"arenaType":"BroWar","bro1Info":{"brotherhoodName":"A","brotherhoodIcon":"bro1"},
            "bro2Info":{"brotherhoodName":"B","brotherhoodIcon":"bro2"}})",
-       text("NationWar") + arena + " (A vs B)",
+       text("NationWarArena") + " (A vs B)",
        "0",
        {"bro1", "bro2"}},
       {R"({"arenaType":"else"})", "", "0", {}},

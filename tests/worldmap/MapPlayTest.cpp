@@ -52,7 +52,7 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
     grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
   };
   openList();
-  const std::string world = "RTSArenaList/" + grown.text("World") + ' ' + grown.text("Arena");
+  const std::string world = "RTSArenaList/" + grown.text("WorldArena");
   auto enterWorld = [&] {
     grown.game.hand.press(*grown.below<Button>(*grown.game.hand.seek(world)->parent()));
   };
@@ -283,7 +283,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
 
 // Killed, cut off or without an answer at any moment.
 TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
-  constexpr Value kAll = 50;
+  constexpr Value kAll = 160;
   struct {
     RoutineOf<bool> (*how)(Accounts&);
     std::unique_ptr<Marcher> game;

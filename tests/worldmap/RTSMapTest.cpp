@@ -165,6 +165,9 @@ TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
   for (float steps : {0.f, 60.f, -60.f}) {
     zoomTo(steps);
     for (const RTSLocation* place : places()) {
+      map().camera.centre = place->at;  // as near to the middle as the map's edge allows
+      game.hand.advance(Platform::step);
+      EXPECT_EQ(game.hand.whyNot(*place), "") << place->place.getLocationName();
       Box finger = place->rect();
       EXPECT_GE(finger.w, look::touch - 0.1f);
       for (const RTSLocation* other : places()) {

@@ -1,0 +1,28 @@
+#include "server/Once.h"
+
+namespace {
+
+constexpr Value kDay = 86'400'000;
+
+}  // namespace
+
+// That is known for a day, and of the last request of its kind for good: it may have been under way while the game
+// was not played.
+std::function<BSONObject(Call&)> once(const Service& service, std::function<BSONObject(Call&)> work) {
+  return inUse([&service, work = std::move(work)](Call& call) -> BSONObject {
+    FieldView told = service.parameters.empty() ? FieldView(call.body) : call.body[service.parameters];
+    std::string key = told["syncKey"].text();
+    if (key.empty()) return failed("TryLater");
+    Value now = call.realm.time.now();
+    Field account = call.realm.store.change(record::account, call.uuid);
+    account.AddField("asked", DataTree::obj());
+    if (FieldView before = account["asked"][key]) return before["answer"];
+    BSONObject answer = work(call);
+    std::vector<std::string> old;
+    for (FieldView asked : FieldView(account)["asked"])
+      if (asked["service"] == service.name && asked["time"] < now - kDay) old.push_back(asked.key());
+    for (const std::string& gone : old) account["asked"].RemoveField(gone);
+    account["asked"][key] = BSONObject{{"service", service.name}, {"time", now}, {"answer", answer}};
+    return answer;
+  });
+}
