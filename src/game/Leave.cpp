@@ -34,7 +34,7 @@ Routine Game::signOff() {
     *saved = true;
   });
   co_await until([&] { return *saved && nucleus_.idle(); }, kPatience);
-  d_.allowLocalSync = false;
+  d_.allowLocalSync = i.enableFrameUpdate = false;
 }
 
 Routine Game::leave(bool toQuit) {

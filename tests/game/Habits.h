@@ -1,6 +1,7 @@
 // What players do day by day, a row for each: whatever a level opens has one.
 #pragma once
 
+#include "army/Training.h"
 #include "tests/shared/PlayedGame.h"
 
 struct Habit {
@@ -14,9 +15,9 @@ extern const std::vector<Habit> kHabitsAtHome, kHabitsWithOthers;
 const std::vector<Habit>& allHabits();
 
 // --- For those who write habits
-void rest(PlayedGame& game, int seconds);  // he looks on meanwhile
-bool waits(PlayedGame& game);              // until what he has asked for is here
-bool trainArmy(PlayedGame& game);
+void rest(PlayedGame& game, int seconds);                   // he looks on meanwhile
+bool waits(PlayedGame& game);                               // until what he has asked for is here
+bool trainArmy(PlayedGame& game, const TrainedArmy& army);  // of each type as many as can be paid
 
 template <class Things, class Act>
 bool any(const Things& things, Act act) {

@@ -16,6 +16,7 @@
 #include "core/Ranks.h"
 #include "core/ScrollKind.h"
 #include "core/ScrollPower.h"
+#include "core/Strategies.h"
 #include "inventory/InventoryRules.h"
 #include "inventory/PlayerItems.h"
 #include "king/Advantage.h"
@@ -93,6 +94,8 @@ bool evolve(PlayedGame& game) {
 }
 
 // --- The army
+
+bool train(PlayedGame& game) { return trainArmy(game, kCityArmy); }
 
 bool research(PlayedGame& game) {
   return any(kStrategies, [&](const Strategy& strategy) { return !research(game.engine(), strategy.name); });
@@ -289,7 +292,7 @@ bool shopForCoins(PlayedGame& game) {
   return buy(i, shop::arena, 0) || buy(i, shop::brotherhood, 0);
 }
 
-bool bet(PlayedGame& game) {
+bool gamble(PlayedGame& game) {
   DataEngine& i = game.engine();
   if (i.d.db["buildings"]["palaceLv"] <
       i.d.db["gameSettings"]["pvpControl"]["casinoUnlockPalaceLv"].GetNumber())
@@ -299,22 +302,6 @@ bool bet(PlayedGame& game) {
 }
 
 }  // namespace
-
-// Of all types equally many, as far as room and half of his goods go.
-bool trainArmy(PlayedGame& game) {
-  DataEngine& i = game.engine();
-  TrainOrder order{};
-  for (Value count = 1; count < 1'000; count *= 2) {
-    TrainOrder more{};
-    for (std::string_view type : kUnitTypes) more[type] = i.d.db["units"][type]["unitPhase"] > 0 ? count : 0;
-    if (whyNotTrain(i, kCityArmy, more)) break;
-    order = more;
-  }
-  if (whyNotTrain(i, kCityArmy, order)) return false;
-  game.platform.game().start(
-      [&i, order]() -> Routine { std::ignore = co_await trainAtOnce(i, kCityArmy, order); });
-  return waits(game);
-}
 
 const std::vector<Habit> kHabitsAtHome{
     {"quests", collectQuests, 5},
@@ -331,7 +318,7 @@ const std::vector<Habit> kHabitsAtHome{
     {"evolve", evolve},
     {"print", print, 3},
     {"summon", summon},
-    {"train", trainArmy, 3},
+    {"train", train, 3},
     {"research", research},
     {"train spies", trainSpies, 5},
     {"send spies", sendSpies},
@@ -343,7 +330,7 @@ const std::vector<Habit> kHabitsAtHome{
     {"rule", rule, 4},
     {"the king's slots", fillSlots, 8},
     {"exchange", exchange},
-    {"casino", bet, 3},
+    {"casino", gamble, 3},
     {"shop for gems", shopForGems},
     {"shop for coins", shopForCoins, 3},
     {"spell", castSpell},

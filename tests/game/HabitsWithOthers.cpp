@@ -5,6 +5,7 @@
 #include "battle/Campaign.h"
 #include "battle/Shield.h"
 #include "brotherhood/BrotherhoodRules.h"
+#include "city/City.h"
 #include "core/Cities.h"
 #include "core/Council.h"
 #include "core/Goods.h"
@@ -28,8 +29,7 @@ bool fightTheOneOnShow(PlayedGame& game) {
     i.battle.search.leave();
     return false;
   }
-  constexpr int kPatience = 60;
-  for (int n = 0; n < kPatience && i.battle.attacks.whyNot().key == "BattleNeedWait"; ++n) rest(game, 1);
+  for (int n = 0; n < 12 && i.battle.attacks.whyNot().key == "BattleNeedWait"; ++n) rest(game, 5);
   return true;
 }
 
@@ -72,11 +72,7 @@ bool expedition(PlayedGame& game) {
   Expedition& expedition = i.battle.expedition;
   if (!isOpen(i, way::expedition) || expedition.enter()) return false;
   waits(game);
-  TrainOrder order{};
-  for (std::string_view type : kUnitTypes) order[type] = i.d.db["units"][type]["unitPhase"] > 0 ? 20 : 0;
-  game.platform.game().start(
-      [&i, order]() -> Routine { std::ignore = co_await trainAtOnce(i, kExpeditionArmy, order); });
-  waits(game);
+  trainArmy(game, kExpeditionArmy);
   if (expedition.startBattle()) return false;
   rest(game, 55);
   for (size_t n = 0; n < 5; ++n) expedition.claimRewards(n);
@@ -151,6 +147,17 @@ bool raiseBoost(PlayedGame& game) {
              [&](const BroBuff& buff) { return !brotherhood.upgradeBuff(buff.index) && waits(game); });
 }
 
+bool trainForAll(PlayedGame& game) { return trainArmy(game, kBroArmy); }
+
+bool raiseBarrack(PlayedGame& game) { return !game.engine().brotherhood.barrack.upgrade() && waits(game); }
+
+bool borrow(PlayedGame& game) {
+  BroBarrack& barrack = game.engine().brotherhood.barrack;
+  return any(kUnitTypes, [&](std::string_view type) {
+    return !barrack.borrow({std::string(type), barrack.mostToBorrow(type)}) && waits(game);
+  });
+}
+
 // Within a minute the server has found somebody.
 bool beginWar(PlayedGame& game) {
   DataEngine& i = game.engine();
@@ -190,7 +197,7 @@ bool deploy(PlayedGame& game) {
       if (Value its = i.cities.cityData[city]["st"].GetNumber(); its < stars && !whyNotDeploy(i, city))
         weakest = city, stars = its;
   if (weakest.empty()) return false;
-  trainArmy(game);
+  trainArmy(game, kCityArmy);
   return !i.nation.deploy(weakest, partOfArmy(i, 1)) && waits(game);
 }
 
@@ -235,6 +242,9 @@ const std::vector<Habit> kHabitsWithOthers{
     {"accept members", acceptMembers, 5},
     {"donate", donate},
     {"raise boosts", raiseBoost, 3},
+    {"its barrack", raiseBarrack},
+    {"its army", trainForAll},
+    {"borrow", borrow},
     {"begin a war", beginWar},
     {"war of brotherhoods", broWar, 3},
     {"respect", payRespect},

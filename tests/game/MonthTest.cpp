@@ -12,7 +12,7 @@
 #include "tests/shared/Stock.h"
 
 #ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/allocator_interface.h>
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #endif
 
 namespace {
@@ -162,7 +162,13 @@ struct Month : testing::Test {
     {
       PlayedGame game(server, player.device.path);
       time.follow(&game.platform.clock);
-      ASSERT_TRUE(player.enters(game)) << game.hand.screen();
+      if (!player.enters(game)) {
+      std::cout << "GAME LOG\n";
+      for (auto& line : game.platform.log.lines()) std::cout << "  " << line.text.substr(0, 200) << '\n';
+      std::cout << "SERVER LOG\n";
+      server.with([](Realm& realm) { auto lines = realm.log.lines(); size_t n = lines.size(); for (auto& l : lines) if (n-- < 30) std::cout << "  " << l.text.substr(0, 200) << '\n'; return 0; });
+      exit(1);
+    }
       const uint64_t visitSeed = seed * 1'000'000 + static_cast<uint64_t>(100 * day + hour);
       game.engine().random = Random(visitSeed);
       player.random = Random(visitSeed + 50);
