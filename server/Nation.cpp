@@ -140,14 +140,16 @@ Value seatOf(Realm& realm, FieldView player) {
 // The numbers of his troops are the request's; what they can do is what the server knows of them.
 BSONObject armyOf(Call& call) {
   FieldView player = call.player();
-  BSONObject info = publicPlayerInfo(player), units = player["units"],
+  BSONObject info = publicPlayerInfo(player), units = BSONObject::obj(),
              brotherhood{{"brotherhoodName", player["interact"]["ubid"]}};
   for (const char* name : {"brotherhoodName", "brotherhoodIcon", "brotherhoodNation"})
     if (info[name]) brotherhood[name] = info[name];
   info["brotherhood"] = brotherhood;
-  units.RemoveField("broArmy");
-  for (std::string_view type : kUnitTypes)
-    if (Field unit = units[type]) unit["own"] = call.body["units"][type]["own"].GetNumber();
+  for (std::string_view type : kUnitTypes) {  // undead and borrowed ones stay at home
+    if (!player["units"][type]) continue;
+    units[type] = player["units"][type];
+    units[type]["own"] = call.body["units"][type]["own"].GetNumber();
+  }
   return {{"id", call.uuid},
           {"ubid", player["interact"]["ubid"]},
           {"data", info},

@@ -23,8 +23,9 @@ BSONObject ownerInfo(FieldView data) {
 
 BSONObject withIllusions(FieldView army) {
   BSONObject player{{"units", army["units"]}};
-  for (Field unit : player["units"])
-    unit["own"].SetNumber(safeMultiply(unit["own"].GetNumber(), army["deployMulti"].GetNumber() + 1));
+  for (std::string_view type : kUnitTypes)
+    if (Field unit = player["units"][type])
+      unit["own"].SetNumber(safeMultiply(unit["own"].GetNumber(), army["deployMulti"].GetNumber() + 1));
   return player;
 }
 

@@ -25,6 +25,7 @@ void BuildingStrips::set(const Building& building) {
   work_.show(work.has_value());
   if (work)
     work_.set(work->left > 0 ? work->text + ' ' + getCountdownText(work->left) : work->text, work->process);
+  if (!work_.on() && !upgrade_.on()) return;  // to look at all others takes longer, the more there are
   if (float top = findWorkTop(); top != workTop_) {
     workTop_ = top;
     relayout();

@@ -7,6 +7,7 @@
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/NationBonuses.h"
+#include "core/Sync.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -157,7 +158,9 @@ void BuffManager::update() {
     Field strategy = i_.d.db["strategies"][row.name];
     if (!strategy["raw"]) continue;
     Value strength = scaled(strategy["raw"].GetNumber(), 1 + sum({{brotherhood, row.brotherhoodBuff}}));
-    if (strategy["strength"] != strength) strategy["strength"] = strength;
+    if (strategy["strength"] == strength) continue;
+    strategy["strength"] = strength;
+    i_.sync.setStrategy();  // the server fights with it
   }
 }
 

@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include <typeindex>
+
 #include "engine/Owned.h"
 
 namespace {
@@ -153,12 +155,17 @@ void Platform::failed(const char* what, const Node* node, const char* error) noe
   }
 }
 
+// Finding one out is slow, and tests ask for the names of all that is on the screen.
 std::string className(const Node& node) {
+  thread_local std::map<std::type_index, std::string> known;
+  auto [at, isNew] = known.try_emplace(typeid(node), typeid(node).name());
+  std::string& name = at->second;
+  if (!isNew) return name;
   int status = 0;
-  Owned<char, std::free> found(abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status));
-  if (status != 0) return typeid(node).name();
-  std::string name = found.get();
+  Owned<char, std::free> found(abi::__cxa_demangle(name.c_str(), nullptr, nullptr, &status));
+  if (status != 0) return name;
+  name = found.get();
   constexpr std::string_view kUnnamed = "(anonymous namespace)::";
-  for (size_t at; (at = name.find(kUnnamed)) != std::string::npos;) name.erase(at, kUnnamed.size());
+  for (size_t unnamed; (unnamed = name.find(kUnnamed)) != std::string::npos;) name.erase(unnamed, kUnnamed.size());
   return name;
 }

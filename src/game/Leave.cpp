@@ -15,6 +15,7 @@ Routine Game::askToQuit() {
 Routine Game::signOff() {
   co_await until([this] { return signingOff_ == 0; });
   Busy signingOff(signingOff_);
+  i.enableFrameUpdate = false;  // nothing changes any more that the server would not hear of
   if (std::exchange(i.enableHeartbeat, false) && r_.globalStatus()) {
     auto answered = std::make_shared<bool>(false);  // the answer may come after this routine
     start([this, answered]() -> Routine {

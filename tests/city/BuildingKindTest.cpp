@@ -47,7 +47,7 @@ TEST(BuildingKinds, AreBuiltUpToTheAllowanceAndGiveWhatTheyPromise) {
 
     std::vector<Building> built;
     while (built.size() < 10) {
-      if (Building next = city.create(kind, game.place(kind).value()))
+      if (Building next = city.create(kind, freePlace(city, kind).value()))
         built.push_back(next);
       else
         break;

@@ -13,7 +13,7 @@
 #include "nation/CtlWWDeployUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
-#include "tests/shared/PlayedGame.h"
+#include "tests/shared/Presses.h"
 #include "ui/KitSheet.h"
 #include "ui/TabView.h"
 #include "worldmap/RTSDeployUI.h"
@@ -198,38 +198,6 @@ class EveryButton : public AllPanels, public testing::WithParamInterface<size_t>
 
  protected:
   EveryButton() : AllPanels("EN", "") {}
-
-  // Those that can be pressed now, in the order in which they lie there. Of rows that look alike one is enough.
-  static void collect(Node& node, const std::string& road, std::vector<Button*>& all,
-                      std::set<std::string>& seen) {
-    if (!node.shown()) return;
-    if (auto* button = dynamic_cast<Button*>(&node);
-        button && button->interactable() && seen.insert(road).second)
-      all.push_back(button);
-    const bool areRows = className(node).starts_with("RowList<");
-    int place = 0;
-    for (Node* child : node.children())
-      collect(*child, road + '/' + className(*child) + (areRows ? "" : std::to_string(place++)), all, seen);
-  }
-  static std::vector<Button*> buttonsOf(Node& panel) {
-    std::vector<Button*> all;
-    std::set<std::string> seen;
-    collect(panel, "", all, seen);
-    return all;
-  }
-
-  static void goBack(PlayedGame& game) {
-    for (int n = 0; n < 8; ++n) {
-      if (game.hand.seek("CtlRewardUI")) game.hand.advance(3);
-      if (game.hand.seek("RTSQuit") && !game.hand.seek<Panel>())
-        game.engine().shell.exitRTS();
-      else if (game.hand.seek<Panel>() || game.hand.seek("Question"))
-        game.hand.key(Key::escape);
-      else if (game.hand.seek("Menu"))
-        return;
-      game.hand.advance(0.4);
-    }
-  }
 
   void press(PlayedGame& game, PanelKey key, size_t page);
   void pressAll(PlayedGame& game);

@@ -17,6 +17,7 @@
 #include "shop/Casino.h"
 #include "shop/ShopItem.h"
 #include "tests/shared/PlayedGame.h"
+#include "tests/shared/Stock.h"
 
 namespace {
 
@@ -51,25 +52,11 @@ bool comeBack(DataEngine& i) {
   return i.gemUsage.gemRequest("expeditionResurrect", "ResurrectHint") && i.gemUsage.doGemUsage();
 }
 
-using Stock = std::map<std::string, std::string>;
-
-// Moments are left out: the work of an example player is always under way.
-void add(FieldView field, Stock& all) {
-  constexpr Value kMoment = 1'000'000'000'000;
-  if (field.isContainer())
-    for (FieldView member : field) add(member, all);
-  else if (field.GetNumber() < kMoment)
-    all[field.path()] = field.Print();
-}
-
 // All that these payments change, but for what his city makes meanwhile.
 Stock stock(FieldView db) {
-  Stock all;
-  for (const char* section : {"scrolls", "compoundScrolls", "items", "buff"}) add(db[section], all);
-  for (const char* part :
-       {"gem", "items", "king", "pvpData", "broCoin", "bet", "advancedBuff", "arena", "expedition"})
-    add(db["playerInfo"][part], all);
-  return all;
+  return stockOf(db, {"scrolls", "compoundScrolls", "items", "buff", "playerInfo.gem", "playerInfo.items",
+                      "playerInfo.king", "playerInfo.pvpData", "playerInfo.broCoin", "playerInfo.bet",
+                      "playerInfo.advancedBuff", "playerInfo.arena", "playerInfo.expedition"});
 }
 
 TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {

@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "guide/GuideRules.h"
 #include "tests/guide/Obedient.h"
+#include "tests/shared/Presses.h"
 
 namespace {
 
@@ -47,15 +48,6 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
   EXPECT_GT(i().goods.held(good::honor), 0);
 }
 
-// All that takes a press now, but for the ways out of the game.
-void collect(const Hand& hand, Node& node, const std::set<std::string>& waysOut, std::vector<Node*>& found) {
-  if (!node.shown()) return;
-  bool isOne = dynamic_cast<Button*>(&node) || dynamic_cast<Layer*>(&node) || dynamic_cast<Thing*>(&node);
-  if (isOne && node.solid() && !waysOut.contains(node.caption()) && hand.whyNot(node).empty())
-    found.push_back(&node);
-  for (Node* child : node.children()) collect(hand, *child, waysOut, found);
-}
-
 class GuideAfterAnything : public Guide, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(GuideAfterAnything, LeadsOn) {
@@ -64,13 +56,10 @@ TEST_P(GuideAfterAnything, LeadsOn) {
   ASSERT_TRUE(player.reaches("TutorialFinishBtn"));
 
   std::mt19937 random(GetParam());
-  std::set<std::string> waysOut;
-  for (const char* key : {"Logout", "Exit", "SwitchAccount", "BtnRegister"}) waysOut.insert(game->text(key));
   std::string done;
   int presses = 0;
   for (int n = 0; n < 600; ++n) {
-    std::vector<Node*> all;
-    collect(hand(), game->platform.game(), waysOut, all);
+    std::vector<Node*> all = allThatTakesAPress(*game);
     auto* ground = hand().seek<CtlBackLayer>();
     Point spot = ground ? ground->toScreen({static_cast<float>(random() % 1400) - 700,
                                             static_cast<float>(random() % 600) - 300})

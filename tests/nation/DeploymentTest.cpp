@@ -27,6 +27,7 @@ struct DeploymentTest : testing::Test {
       settleExample(realm, "grown");
       brotherhoods::found(realm, {.name = "Bakers", .icon = "bro1", .nation = "FR", .desc = ""}, kBakers);
       brotherhoods::join(realm, kBakers, realm.players.find("grown"));
+      realm.store.change(record::player, realm.players.find("grown"))["units"]["undead"] = 7;  // they stay at home
       realm.store.save();
     });
     server.type("war Bern");

@@ -1,0 +1,43 @@
+#include "tests/game/Habits.h"
+
+#include "core/Path.h"
+#include "core/Shell.h"
+#include "storage/Database.h"
+
+void rest(PlayedGame& game, int seconds) {
+  constexpr int kLongest = 5;  // frame: to be quick
+  for (; seconds > 0; seconds -= kLongest) {
+    game.platform.frame(std::min(seconds, kLongest));
+    game.hand.settle();
+  }
+}
+
+bool waits(PlayedGame& game) {
+  game.hand.advance(Platform::step);
+  return game.hand.waitUntil([&] { return !game.engine().shell.waiting(); });
+}
+
+bool trainArmy(PlayedGame& game, const TrainedArmy& army) {
+  DataEngine& i = game.engine();
+  TrainOrder order{};
+  for (Value count = 1; count < 1'000; count *= 2) {
+    TrainOrder more{};
+    for (std::string_view type : kUnitTypes)
+      if (fieldAt(FieldView(i.d.db), army.record, type)["unitPhase"] > 0) more[type] = count;
+    if (whyNotTrain(i, army, more)) break;
+    order = more;
+  }
+  if (whyNotTrain(i, army, order)) return false;
+  bool isTrained = false;
+  game.platform.game().start([&]() -> Routine { isTrained = co_await army.train(i, army, order); });
+  return waits(game) && isTrained;
+}
+
+const std::vector<Habit>& allHabits() {
+  static const std::vector<Habit> all = [] {
+    std::vector<Habit> both = kHabitsAtHome;
+    both.insert(both.end(), kHabitsWithOthers.begin(), kHabitsWithOthers.end());
+    return both;
+  }();
+  return all;
+}

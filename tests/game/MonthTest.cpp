@@ -1,0 +1,230 @@
+// Three players live through a month on one server: one by the book, one lazy, one who presses at random. Whatever a
+// level opens is used. Nobody is ever stuck, nothing that he has turns absurd, the server knows the same of him as his
+// device, and nothing grows for ever. The first day is that of the guide, which has tests of its own.
+//
+//   MONTH=7 ./test Month    plays another month, in which the first one comes three times a day
+#include <malloc.h>
+
+#include "core/Goods.h"
+#include "server/Players.h"
+#include "tests/game/MonthPlayers.h"
+#include "tests/shared/Presses.h"
+#include "tests/shared/Stock.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+namespace {
+
+using namespace std::literals;
+
+// The server's time goes on with the game that is played, and as the test wants while nobody plays.
+class WorldTime {
+ public:
+  Value now() const {
+    std::lock_guard lock(mutex_);
+    return past_ + played();
+  }
+  void follow(const Clock* clock) {
+    std::lock_guard lock(mutex_);
+    past_ += played();
+    clock_ = clock;
+    past_ -= played();
+  }
+  void goTo(Value moment) {  // while nobody plays
+    std::lock_guard lock(mutex_);
+    past_ = std::max(past_, moment);
+  }
+
+ private:
+  Value played() const { return clock_ ? roundEven(clock_->seconds() * 1000) : 0; }
+
+  mutable std::mutex mutex_;
+  const Clock* clock_ = nullptr;
+  Value past_ = 1'800'000'000'000;
+};
+
+// --- What must not grow for ever, in bytes and microseconds
+
+using Sizes = std::map<std::string, double>;
+
+double heapInUse() {
+#ifdef __SANITIZE_ADDRESS__
+  return static_cast<double>(__sanitizer_get_current_allocated_bytes());
+#else
+  return static_cast<double>(mallinfo2().uordblks);
+#endif
+}
+
+double secondsOfThisThread() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+double frameTime(PlayedGame& game) {
+  constexpr int kFrames = 5;
+  double least = 1;
+  for (int n = 0; n < 5; ++n) {
+    const double begin = secondsOfThisThread();
+    game.hand.advance(kFrames * Platform::step);
+    least = std::min(least, (secondsOfThisThread() - begin) / kFrames);
+  }
+  return least;
+}
+
+double sizeOf(const std::filesystem::path& folder) {
+  double all = 0;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (entry.is_regular_file()) all += static_cast<double>(entry.file_size());
+  return all;
+}
+
+// --- What is a player's own
+
+constexpr std::array kOwned{"playerInfo.gem",
+                            "playerInfo.money",
+                            "playerInfo.material",
+                            "playerInfo.timeSand",
+                            "playerInfo.prestige",
+                            "playerInfo.items",
+                            "playerInfo.king",
+                            "playerInfo.civilizationRes",
+                            "playerInfo.arenaCoin",
+                            "playerInfo.broCoin",
+                            "playerInfo.expedition",
+                            "playerInfo.arena",
+                            "scrolls",
+                            "compoundScrolls",
+                            "items",
+                            "units",
+                            "civilizations",
+                            "strategies",
+                            "tasks",
+                            "missions",
+                            "bet",
+                            "buildings"};
+
+Stock ownedBy(FieldView player) {
+  Stock all;
+  for (const char* place : kOwned) addStock(fieldAt(player, place), all);
+  return all;
+}
+
+// Nobody owes anything, and nobody is richer than the game can show.
+std::string absurdities(FieldView player) {
+  constexpr Value kMost = 1'000'000'000, kMoment = 1'000'000'000'000;
+  std::string all;
+  const std::function<void(FieldView)> look = [&](FieldView field) {
+    for (FieldView member : field) look(member);
+    if (field.IsNumber() && (field < 0 || (field >= kMost && field < kMoment)))
+      all += field.path() + ": " + field.Print() + '\n';
+  };
+  for (const char* place : kOwned)
+    if (place != "buildings"sv) look(fieldAt(player, place));  // these stand left and right of the middle
+  return all;
+}
+
+std::string errorsOf(const Platform& platform) {
+  std::string all;
+  for (const auto& line : platform.log.lines())
+    if (line.level == Log::error) all += line.text + '\n';
+  return all;
+}
+
+struct Month : testing::Test {
+  static constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
+  static constexpr int kDays = 30;
+
+  WorldTime time;
+  TestServer server;
+  const Value begin = time.now();
+  const char* const wanted = std::getenv("MONTH");
+  const uint64_t seed = wanted ? std::strtoull(wanted, nullptr, 10) : 1;
+  Sizes before, lastWeek;  // of who has most
+
+  Month() {
+    server.stop();
+    server.options.clock = [this] { return time.now(); };
+    server.start();
+    server.with([this](Realm& realm) { realm.random = Random(seed); });
+  }
+
+  void visit(MonthPlayer& player, int day, int hour) {
+    SCOPED_TRACE(player.name + " on day " + std::to_string(day) + " at " + std::to_string(hour));
+    time.goTo(begin + day * kDay + hour * kHour);
+    Sizes& sizes = day < 22 ? before : lastWeek;
+    auto measure = [&](const std::string& what, double size) {
+      if (day > 7) sizes[what] = std::max(sizes[what], size);
+    };
+    BSONObject left;
+    {
+      PlayedGame game(server, player.device.path);
+      time.follow(&game.platform.clock);
+      if (!player.enters(game)) {
+      std::cout << "GAME LOG\n";
+      for (auto& line : game.platform.log.lines()) std::cout << "  " << line.text.substr(0, 200) << '\n';
+      std::cout << "SERVER LOG\n";
+      server.with([](Realm& realm) { auto lines = realm.log.lines(); size_t n = lines.size(); for (auto& l : lines) if (n-- < 30) std::cout << "  " << l.text.substr(0, 200) << '\n'; return 0; });
+      exit(1);
+    }
+      const uint64_t visitSeed = seed * 1'000'000 + static_cast<uint64_t>(100 * day + hour);
+      game.engine().random = Random(visitSeed);
+      player.random = Random(visitSeed + 50);
+      player.visit(game, day);
+      EXPECT_EQ(absurdities(game.engine().d.db), "");
+      if (!game.platform.device.quitting()) {
+        goBack(game);
+        measure("a frame", 1e6 * frameTime(game));
+        EXPECT_TRUE(game.quit()) << game.hand.screen();
+      }
+      EXPECT_EQ(errorsOf(game.platform), "");
+      left = game.engine().d.db;
+      time.follow(nullptr);
+    }
+    for (auto [name, section] : FieldView(left)) measure(name, static_cast<double>(section.Print().size()));
+    measure("the heap", heapInUse());
+    measure("the server's files", sizeOf(server.options.data));
+    compareWithServer(left);
+  }
+
+  void compareWithServer(FieldView player) {
+    const std::string uuid = player["playerInfo"]["uuid"].text();
+    const Stock known =
+        server.with([&](Realm& realm) { return ownedBy(realm.store.read(record::player, uuid)); });
+    std::string differs;
+    for (const auto& [path, value] : ownedBy(player))
+      if (auto there = known.find(path); there == known.end() || there->second != value)
+        differs +=
+            path + ": " + value + ", on the server " + (there == known.end() ? "none" : there->second) + '\n';
+    EXPECT_EQ(differs, "");
+  }
+};
+
+TEST_F(Month, KeepsThreePlayersBusy) {
+  ByTheBook book(wanted != nullptr);
+  Lazy lazy;
+  AtRandom random;
+  const std::array<MonthPlayer*, 3> players{&book, &lazy, &random};
+  for (int day = 0; day < kDays; ++day) {
+    if (day == 4) EXPECT_NE(server.type("fight Alba " + book.username), "");  // so that he can take revenge
+    for (int hour = 8; hour < 22; ++hour)
+      for (MonthPlayer* player : players)
+        if (player->comes(day, hour)) visit(*player, day, hour);
+  }
+  for (const MonthPlayer* player : players) std::cout << player->table() << '\n';
+
+  EXPECT_EQ(book.neverDone(), "");
+  for (size_t n = 0; n < 8; ++n) EXPECT_NE(book.visits[n].news, "") << "in session " << n + 1;
+  for (const MonthPlayer* player : players)
+    for (const auto& visit : player->visits)
+      EXPECT_GE(visit.deeds, 5) << player->name << " on day " << visit.day;
+  EXPECT_NE(lazy.visits.back().news, "") << "after days without the game";
+  for (const auto& [what, size] : lastWeek) {
+    std::cout << what << ": " << before[what] << " -> " << size << '\n';
+    EXPECT_LE(size, 1.3 * before[what] + 2'000) << what;
+  }
+}
+
+}  // namespace
