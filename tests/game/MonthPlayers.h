@@ -43,7 +43,7 @@ class ByTheBook : public MonthPlayer {
  public:
   explicit ByTheBook(bool isOften) : MonthPlayer("By the book"), isOften_(isOften) {}
   bool comes(int day, int hour) const override {
-    if (hour == 19) return isOften_ || day < 8 || day % 2 == 1;
+    if (hour == 19) return isOften_ || day < 8 || day % 3 == 2;
     return (hour == 8 || hour == 13) && (isOften_ || day == 0);
   }
 
@@ -68,7 +68,7 @@ class Lazy : public MonthPlayer {
 class AtRandom : public MonthPlayer {
  public:
   AtRandom() : MonthPlayer("At random") {}
-  bool comes(int day, int hour) const override { return hour == 21 && day % 4 == 0; }
+  bool comes(int day, int hour) const override { return hour == 21 && day % 5 == 0; }
 
  protected:
   void play(PlayedGame& game) override;

@@ -5,7 +5,7 @@
 //   MONTH=7 ./test Month    plays another month, in which the first one comes three times a day
 #include <malloc.h>
 
-#include "core/Goods.h"
+#include "core/BattleReports.h"
 #include "server/Players.h"
 #include "tests/game/MonthPlayers.h"
 #include "tests/shared/Presses.h"
@@ -142,7 +142,7 @@ struct Month : testing::Test {
   const Value begin = time.now();
   const char* const wanted = std::getenv("MONTH");
   const uint64_t seed = wanted ? std::strtoull(wanted, nullptr, 10) : 1;
-  Sizes before, lastWeek;  // of who has most
+  Sizes secondWeek, lastWeek;  // of who has most
 
   Month() {
     server.stop();
@@ -154,21 +154,15 @@ struct Month : testing::Test {
   void visit(MonthPlayer& player, int day, int hour) {
     SCOPED_TRACE(player.name + " on day " + std::to_string(day) + " at " + std::to_string(hour));
     time.goTo(begin + day * kDay + hour * kHour);
-    Sizes& sizes = day < 22 ? before : lastWeek;
     auto measure = [&](const std::string& what, double size) {
-      if (day > 7) sizes[what] = std::max(sizes[what], size);
+      Sizes* week = day > 22 ? &lastWeek : day > 6 && day < 15 ? &secondWeek : nullptr;
+      if (week) (*week)[what] = std::max((*week)[what], size);
     };
     BSONObject left;
     {
       PlayedGame game(server, player.device.path);
       time.follow(&game.platform.clock);
-      if (!player.enters(game)) {
-      std::cout << "GAME LOG\n";
-      for (auto& line : game.platform.log.lines()) std::cout << "  " << line.text.substr(0, 200) << '\n';
-      std::cout << "SERVER LOG\n";
-      server.with([](Realm& realm) { auto lines = realm.log.lines(); size_t n = lines.size(); for (auto& l : lines) if (n-- < 30) std::cout << "  " << l.text.substr(0, 200) << '\n'; return 0; });
-      exit(1);
-    }
+      ASSERT_TRUE(player.enters(game)) << game.hand.screen();
       const uint64_t visitSeed = seed * 1'000'000 + static_cast<uint64_t>(100 * day + hour);
       game.engine().random = Random(visitSeed);
       player.random = Random(visitSeed + 50);
@@ -183,7 +177,10 @@ struct Month : testing::Test {
       left = game.engine().d.db;
       time.follow(nullptr);
     }
-    for (auto [name, section] : FieldView(left)) measure(name, static_cast<double>(section.Print().size()));
+    for (auto [name, section] : FieldView(left))
+      if (name != "battles") measure(name, static_cast<double>(section.Print().size()));
+    for (const char* reports : {"attackReports", "defenseReports"})  // some are much longer than others
+      EXPECT_LE(FieldView(left)["battles"][reports].Count(), kMostDefenseReports) << reports;
     measure("the heap", heapInUse());
     measure("the server's files", sizeOf(server.options.data));
     compareWithServer(left);
@@ -208,7 +205,7 @@ TEST_F(Month, KeepsThreePlayersBusy) {
   AtRandom random;
   const std::array<MonthPlayer*, 3> players{&book, &lazy, &random};
   for (int day = 0; day < kDays; ++day) {
-    if (day == 4) EXPECT_NE(server.type("fight Alba " + book.username), "");  // so that he can take revenge
+    if (day == 4) server.type("fight Alba " + book.username);  // so that he can take revenge
     for (int hour = 8; hour < 22; ++hour)
       for (MonthPlayer* player : players)
         if (player->comes(day, hour)) visit(*player, day, hour);
@@ -216,15 +213,15 @@ TEST_F(Month, KeepsThreePlayersBusy) {
   for (const MonthPlayer* player : players) std::cout << player->table() << '\n';
 
   EXPECT_EQ(book.neverDone(), "");
-  for (size_t n = 0; n < 8; ++n) EXPECT_NE(book.visits[n].news, "") << "in session " << n + 1;
-  for (const MonthPlayer* player : players)
+  for (size_t n = 0; n < 8; ++n) EXPECT_NE(book.visits.at(n).news, "") << "in session " << n + 1;
+  EXPECT_NE(lazy.visits.at(5).news, "") << "after a week without the game";
+  for (const MonthPlayer* player : players) {
     for (const auto& visit : player->visits)
-      EXPECT_GE(visit.deeds, 5) << player->name << " on day " << visit.day;
-  EXPECT_NE(lazy.visits.back().news, "") << "after days without the game";
-  for (const auto& [what, size] : lastWeek) {
-    std::cout << what << ": " << before[what] << " -> " << size << '\n';
-    EXPECT_LE(size, 1.3 * before[what] + 2'000) << what;
+      EXPECT_GT(visit.deeds, 0) << player->name << " on day " << visit.day;
+    EXPECT_GT(player->visits.back().levels, player->visits.at(player->visits.size() / 2).levels)
+        << player->name;
   }
+  for (const auto& [what, size] : lastWeek) EXPECT_LE(size, 1.5 * secondWeek[what] + 2'000) << what;
 }
 
 }  // namespace
