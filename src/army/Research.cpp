@@ -7,6 +7,7 @@
 #include "core/Sync.h"
 #include "core/TimedWork.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 void addResearch(DataEngine& i) {
   i.gemUsage.add(
@@ -56,6 +57,7 @@ void checkResearch(DataEngine& i) {
   for (Field strategy : i.d.db["strategies"]) {
     if (!kResearch.finish(i, strategy)) continue;
     strategy["raw"].IncNumber(i.d.db["Strategies"][strategy.key()]["upgradeStep"].GetNumber());
+    i.shell.toast(i.lng.getText("Finished", {i.lng.getText(strategy.key() + "Name")}), "gold");
     i.d.syncLocalDB();
   }
 }

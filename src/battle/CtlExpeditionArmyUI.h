@@ -8,7 +8,7 @@
 
 class CtlExpeditionArmyUI : public Panel {
  public:
-  explicit CtlExpeditionArmyUI(UIEngine& u) : Panel(u, "BattleIntelligence"_t, {640, 470}) {}
+  explicit CtlExpeditionArmyUI(UIEngine& u) : Panel(u, "BattleIntelligence"_t, {640, 536}) {}
 
   void about(const std::string& opponent) { opponent_ = opponent; }
 

@@ -11,7 +11,6 @@ CtlExpeditionEnemyUI::CtlExpeditionEnemyUI(Parent parent) : Piece(parent, {0, 0,
   chest_.picture = "TreasureChest";
   chest_.face = colours::clear;
   resurrect_.picture = "iconGem";
-  army_.face = colours::clear;
 }
 
 void CtlExpeditionEnemyUI::set(size_t number, FieldView opponent) {
@@ -25,7 +24,7 @@ void CtlExpeditionEnemyUI::update() {
   const Expedition::Fought* battle = expedition.fought(number_);
   const bool isOn = battle && i.d.serverTime < battle->until, isLost = expedition.isLost(number_);
   const bool isWon = battle && !isOn && !isLost;
-  army_.setInteractable(expedition.status() == Expedition::preparing);
+  army_.show(expedition.status() == Expedition::preparing);
   battling_.show(isOn);
   if (isOn) battling_.set(Expedition::battleTime - (battle->until - i.d.serverTime), Expedition::battleTime);
   stars_.show(isWon);

@@ -28,6 +28,7 @@ class CtlExpeditionEnemyUI : public Piece {
   Room inside_{Place::inside({8, 8, 8, 8}), 4};
   PlayerLine player_{this, inside_.top(48)};
   Place act_ = inside_.bottom(70);
+  Button army_{this, "BtnInfo"_t, [this] { showArmy(); }, act_.middle({0, look::touch})};
   Button chest_{this, {}, [this] { i.battle.expedition.claimRewards(number_); }, act_.middle({70, 70})};
   Shaking shaking_{&chest_, [this] { return i.battle.expedition.hasChest(number_); }};
   Button resurrect_{this,
@@ -39,6 +40,5 @@ class CtlExpeditionEnemyUI : public Piece {
   Place end_ = inside_.bottom(26);
   StarRow stars_{this, end_.middle({84, 26})};
   Text lost_{this, "ExpeditionOver"_t, end_, look::centred(look::in(look::danger, look::heading))};
-  Button army_{this, {}, [this] { showArmy(); }, inside_.rest()};  // until he sets out
-  ArmyRow units_{&army_, Place::inside(), 2};
+  ArmyRow units_{this, inside_.rest(), 2};
 };

@@ -2,7 +2,6 @@
 
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 StaminaUI::StaminaUI(Parent parent, Place place) : Piece(parent, place) { reward_.picture = "TreasureChest"; }
@@ -12,6 +11,6 @@ void StaminaUI::update() {
   left_.set(held, most);
   left_.label.set(std::to_string(held) + " / " + std::to_string(most));
   Value minutes = i.d.db["gameSettings"]["pvpControl"]["staminaRecMin"].GetNumber();
-  returns_.set("+1 / " + getReadableTime(minutes * 60, i.lng));
+  returns_.set("+1 / " + std::to_string(minutes) + text("Min"));
   setUsable(reward_, readyPvPReward(i) > 0);
 }

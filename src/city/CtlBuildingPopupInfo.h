@@ -55,18 +55,23 @@ class CtlBuildingPopupInfo : public Panel {
   // Some kinds tell what each of their levels brings.
   template <class Row>
   void updateLevels(const Building& building, bool isTold, Text& title, RowList<Row>& levels);
+  static constexpr float kPicture = 124, kLargePicture = 186;
+  Room below(float picture) const {
+    Room room = page;
+    room.top(picture);
+    return room;
+  }
   Room belowFacts() const;
+  void arrangeHead(bool hasList, float facts);
 
-  Room building_ = page.top(124);
-  Image picture_{this, {}, building_.left(124)};
-  Text name_{this, {}, building_.top(30), look::heading};
-  Text desc_{this, {}, building_.rest()};
+  Image picture_{this};
+  Text name_{this, {}, {}, look::heading}, desc_{this};
 
   // What else there is to tell, by its kind.
-  RowList<FactRow> facts_{this, page.rest()};
-  Brotherhood brotherhood_{this, page.rest()};
-  Text noBro_{this, "NoBro"_t, page.rest(), look::centred(look::body)};
-  Room list_ = page;
+  RowList<FactRow> facts_{this};
+  Brotherhood brotherhood_{this, below(kPicture).rest()};
+  Text noBro_{this, "NoBro"_t, below(kPicture).rest(), look::centred(look::body)};
+  Room list_ = below(kPicture);
   Place listTitle_ = list_.top(28);
   Text unitsTitle_{this, "BarrackUnits"_t, listTitle_, look::heading};
   RowList<UnitCard> units_{this, {}, UnitCard::size};

@@ -6,6 +6,7 @@
 #include "core/Goods.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 namespace {
 
@@ -89,6 +90,8 @@ void checkCivilizations(DataEngine& i, Value labLv) {
     if (!kEvolution.finish(i, civilization)) continue;
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
+    std::string name = i.lng.getText("civilizationName" + std::to_string(index));
+    i.shell.toast(i.lng.getText("Finished", {name}), "gold");
     i.goods.incExp(row["expGained"].GetNumber());
   }
 }

@@ -7,14 +7,20 @@ AnimRandomTree::AnimRandomTree(Parent parent, Size ground, std::vector<std::stri
 
 void AnimRandomTree::initTrees() {
   Random& random = platform().random;
-  std::vector<Point> places(static_cast<size_t>(random.between(minTreeCount, maxTreeCount + 1)));
-  for (Point& place : places) {
-    int tries = 0;
-    do
-      place = Point{static_cast<float>(random.within(-0.5, 0.5)) * size.w,
-                    static_cast<float>(random.within(-0.5, 0.5)) * size.h};
-    while (!isFree(place) && ++tries < 30);
-  }
+  std::vector<Point> places;
+  auto isTaken = [&](Point at) {
+    return !isFree(at) || std::ranges::any_of(places, [&](Point other) {
+      return std::hypot(at.x - other.x, at.y - other.y) < tall;
+    });
+  };
+  for (int64_t wanted = random.between(minTreeCount, maxTreeCount + 1); wanted > 0; --wanted)
+    for (int tries = 0; tries < 30; ++tries) {
+      Point place{static_cast<float>(random.within(-0.5, 0.5)) * size.w,
+                  static_cast<float>(random.within(-0.5, 0.5)) * size.h};
+      if (isTaken(place)) continue;
+      places.push_back(place);
+      break;
+    }
   std::ranges::sort(places, std::greater(), &Point::y);  // the nearest in front
   for (Point place : places) {
     auto which = static_cast<size_t>(random.below(static_cast<int64_t>(pictures_.size())));

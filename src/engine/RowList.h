@@ -26,7 +26,7 @@ class RowList : public ScrollView {
   RowList(Parent parent, Place place, Size cell)
       : ScrollView(parent, place), rowsIn_(&content.make<Grid>(cell)) {}
 
-  Text whenEmpty{this, {}, {}, look::centred(look::small)};
+  Text whenEmpty{this, {}, {}, look::centred(look::in(look::inkFaint))};
   int most = std::numeric_limits<int>::max();  // rows; further records are left out
   bool keepsPlace = false;                     // also when it is shown anew; a new filling never moves it
 

@@ -65,8 +65,9 @@ class CtlNormal : public Screen {
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Item"); }};
 
-  AnimGemBubble gained_{
-      this, Room(Room(Place::inside({0, 66, 0, 0})).top(36)).right(124)};  // below the counter of gems
+  // Rises towards the counter of gems, over an open panel too.
+  AnimGemBubble& gained_ =
+      u.strips.make<AnimGemBubble>(Room(Room(Place::inside({0, 92, 0, 0})).top(36)).right(124));
   std::optional<Value> gems_;
 
   Room below_{top_.top(34)};

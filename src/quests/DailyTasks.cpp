@@ -133,7 +133,7 @@ bool DailyTasks::getDailyRewards() {
   i_.goods.incGem(gem, "daily");
   i_.shell.toast(i_.lng.getText("DailyRewardHint",
                                 {std::to_string(exp), std::to_string(timeSand), std::to_string(gem)}) +
-                     " VIP x1",
+                     ", VIP x1",
                  "green");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();

@@ -19,10 +19,14 @@ class AnimGemBubble::Bubble : public Node {
     constexpr float kSpeed = 30;
     pose.move.y -= kSpeed * dt * platform().clock.scale;
   }
+  void draw(Canvas& canvas) override {
+    float height = box().h;
+    canvas.box({0, 0, amount_.box().x + amount_.measured().w + height / 2, height}, look::toast, height / 2);
+  }
 
  private:
-  Image gem_{this, "iconGem", {0, 0, 36, 36}};
-  Text amount_{this, {}, {42, 0, 82, 36}, look::in(look::gained, look::heading)};
+  Image gem_{this, "iconGem", {6, 4, 28, 28}};
+  Text amount_{this, {}, {40, 0, 84, 36}, look::in(look::gained, look::heading)};
   AnimFadeOut fading_{this, 0.2f, 1.5f, AnimFadeOut::removes};
 };
 

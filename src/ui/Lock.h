@@ -32,7 +32,7 @@ class Lock : public Piece {
   bool isRow() const;
 
   Image picture_{this, "lock"};
-  Text words_{this, {}, {}, look::in(look::inkOnDark, look::heading)};
+  Text words_{this, {}, {}, look::centred(look::in(look::inkOnDark, look::heading))};
   Box plate_;  // below what it says, which can be read over words and pictures
   Button buy_{this, {}, {}, {}, look::yes};
 };

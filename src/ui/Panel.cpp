@@ -14,7 +14,8 @@ Place placeOf(Size size) {
 
 Panel::Panel(UIEngine& engine, Words caption, Size size)
     : Piece(engine.popups, placeOf(size)),
-      page(Place::inside({edge, caption.empty() ? edge : titleHeight + 12, edge, edge})) {
+      page(Place::inside({edge, caption.empty() ? edge : titleHeight + 12, edge, edge})),
+      width_(size.w) {
   startHidden();
   opens_ = true;
   bool hasBar = !caption.empty();
@@ -27,6 +28,8 @@ Panel::Panel(UIEngine& engine, Words caption, Size size)
   close_.margin = 10;
   close_.show(hasBar);
 }
+
+void Panel::setHeight(float height) { place(placeOf({width_, height})); }
 
 void Panel::draw(Canvas& canvas) {
   Size size = box().size();

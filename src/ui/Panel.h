@@ -30,6 +30,9 @@ class Panel : public Piece {
   bool solid() const override { return true; }
 
  protected:
+  // A panel with little to say is small.
+  void setHeight(float height);
+
   Room page;  // below the title; the widgets of the panel take their places from it
   Text title{this, {}, {}, look::title};
   Colour bar = look::plain;  // below the title
@@ -37,6 +40,7 @@ class Panel : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
+  const float width_;
   struct Close : Button {
     using Button::Button;
     std::string caption() const override { return "×"; }

@@ -1,6 +1,5 @@
 // Players press their way through the campaign, the arena and an expedition.
 #include "army/CtlTrainUI.h"
-#include "battle/ArmyRow.h"
 #include "battle/BattleRules.h"
 #include "battle/TroopList.h"
 #include "core/GemUsage.h"
@@ -162,7 +161,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   enter("Expedition");
   ASSERT_TRUE(reads("CtlExpeditionUI/" + text("BtnTrain"))) << game->hand.screen();
   EXPECT_EQ(i.battle.expedition.opponents().Count(), 5);
-  game->hand.press(*game->hand.find<ArmyRow>().parent());  // that of an opponent
+  press("CtlExpeditionEnemyUI/" + text("BtnInfo"));
   ASSERT_TRUE(reads("CtlExpeditionArmyUI")) << game->hand.screen();
   EXPECT_GT(game->hand.find<TroopList>().count(), 0);
   game->hand.key(Key::escape);
