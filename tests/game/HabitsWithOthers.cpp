@@ -231,13 +231,8 @@ bool enterMap(PlayedGame& game) {
 
 }  // namespace
 
+// What comes seldom comes first, while there are troops.
 const std::vector<Habit> kHabitsWithOthers{
-    {"match battle", matchBattle, 3},
-    {"campaign", campaign, 5},
-    {"arena", arena, 3},
-    {"arena's chest", arenaChest},
-    {"expedition", expedition},
-    {"revenge", revenge},
     {"brotherhood", joinBrotherhood},
     {"accept members", acceptMembers, 5},
     {"donate", donate},
@@ -247,6 +242,12 @@ const std::vector<Habit> kHabitsWithOthers{
     {"borrow", borrow},
     {"begin a war", beginWar},
     {"war of brotherhoods", broWar, 3},
+    {"revenge", revenge},
+    {"match battle", matchBattle, 3},
+    {"campaign", campaign, 5},
+    {"arena", arena, 3},
+    {"arena's chest", arenaChest},
+    {"expedition", expedition},
     {"respect", payRespect},
     {"enact", enact},
     {"deploy", deploy},
