@@ -8,8 +8,8 @@
 #include "core/BattleReports.h"
 #include "server/Players.h"
 #include "tests/game/MonthPlayers.h"
+#include "tests/shared/Holdings.h"
 #include "tests/shared/Presses.h"
-#include "tests/shared/Stock.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -106,9 +106,9 @@ constexpr std::array kOwned{"playerInfo.gem",
                             "bet",
                             "buildings"};
 
-Stock ownedBy(FieldView player) {
-  Stock all;
-  for (const char* place : kOwned) addStock(fieldAt(player, place), all);
+Holdings ownedBy(FieldView player) {
+  Holdings all;
+  for (const char* place : kOwned) addHoldings(fieldAt(player, place), all);
   return all;
 }
 
@@ -188,7 +188,7 @@ struct Month : testing::Test {
 
   void compareWithServer(FieldView player) {
     const std::string uuid = player["playerInfo"]["uuid"].text();
-    const Stock known =
+    const Holdings known =
         server.with([&](Realm& realm) { return ownedBy(realm.store.read(record::player, uuid)); });
     std::string differs;
     for (const auto& [path, value] : ownedBy(player))

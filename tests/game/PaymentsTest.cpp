@@ -17,7 +17,7 @@
 #include "shop/Casino.h"
 #include "shop/ShopItem.h"
 #include "tests/shared/PlayedGame.h"
-#include "tests/shared/Stock.h"
+#include "tests/shared/Holdings.h"
 
 namespace {
 
@@ -53,8 +53,8 @@ bool comeBack(DataEngine& i) {
 }
 
 // All that these payments change, but for what his city makes meanwhile.
-Stock stock(FieldView db) {
-  return stockOf(db, {"scrolls", "compoundScrolls", "items", "buff", "playerInfo.gem", "playerInfo.items",
+Holdings stock(FieldView db) {
+  return holdingsOf(db, {"scrolls", "compoundScrolls", "items", "buff", "playerInfo.gem", "playerInfo.items",
                       "playerInfo.king", "playerInfo.pvpData", "playerInfo.broCoin", "playerInfo.bet",
                       "playerInfo.advancedBuff", "playerInfo.arena", "playerInfo.expedition"});
 }
@@ -128,14 +128,14 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
   server.type("send grown spoils.json");
   ASSERT_TRUE(game->hand.waitUntil([&] { return !letter(game->engine()).empty(); }));
   size_t turn = 0;
-  Stock last;
+  Holdings last;
   for (const auto& [name, pay] : payments) {
     SCOPED_TRACE(name);
     for (bool isPaid = false; !isPaid;) {
       game->hand.advance(0.2);
-      const Stock before = stock(game->engine().d.db);
+      const Holdings before = stock(game->engine().d.db);
       ASSERT_TRUE(pay(game->engine()));
-      const Stock after = stock(game->engine().d.db);
+      const Holdings after = stock(game->engine().d.db);
       ASSERT_NE(after, before);
       game->hand.advance(kMoments[turn++ % std::size(kMoments)]);
       game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };

@@ -16,7 +16,7 @@ struct Lessons : testing::Test, TestCity {
   }
 
   void stand(const BuildingKind& kind) {
-    Building made = city.create(kind, *place(kind));
+    Building made = city.create(kind, *freePlace(city, kind));
     made.reach(1);
   }
   // "task1 n6b Sure Camp", or for what there is to wait.

@@ -4,19 +4,19 @@
 #include "core/Path.h"
 #include "datatree/BSONObject.h"
 
-using Stock = std::map<std::string, std::string>;
+using Holdings = std::map<std::string, std::string>;
 
 // Moments are left out: the work of an example player is always under way.
-inline void addStock(FieldView field, Stock& all) {
+inline void addHoldings(FieldView field, Holdings& all) {
   constexpr Value kMoment = 1'000'000'000'000;
   if (field.isContainer())
-    for (FieldView member : field) addStock(member, all);
+    for (FieldView member : field) addHoldings(member, all);
   else if (field.GetNumber() < kMoment)
     all[field.path()] = field.Print();
 }
 
-inline Stock stockOf(FieldView db, std::initializer_list<const char*> places) {
-  Stock all;
-  for (const char* place : places) addStock(fieldAt(db, place), all);
+inline Holdings holdingsOf(FieldView db, std::initializer_list<const char*> places) {
+  Holdings all;
+  for (const char* place : places) addHoldings(fieldAt(db, place), all);
   return all;
 }
