@@ -207,18 +207,21 @@ bool lootCity(PlayedGame& game) {
              [&](const std::string& city) { return !occupiedCityLoot(i, city); });
 }
 
-// The real-time map: he joins an arena, and his troops set out to a rally point and on.
+// The real-time map: he enters an arena, and joins it if he is not in it yet. Troops set out to a rally point.
 bool enterMap(PlayedGame& game) {
   DataEngine& i = game.engine();
   i.worldMap.getRTSInitData();
   game.hand.advance(0.2);
-  std::string uaid, type;
-  for (FieldView arena : i.worldMap.arenaList)
-    if (!i.worldMap.playerArenas[arena["uaid"].text()])
-      uaid = arena["uaid"].text(), type = arena["arenaType"].text();
-  if (uaid.empty() || i.worldMap.joinArena(uaid, type)) return false;
+  if (i.worldMap.arenaList.Count() == 0) return false;
+  FieldView arena = i.worldMap.arenaList[i.random.below(i.worldMap.arenaList.Count())];
+  const std::string uaid = arena["uaid"].text();
+  if (i.worldMap.playerArenas[uaid])
+    i.shell.enterRTS(uaid);
+  else if (i.worldMap.joinArena(uaid, arena["arenaType"].text()))
+    return false;
   waits(game);
   if (!game.hand.waitUntil([&] { return i.activeUAID == uaid && i.worldMap.arena(); }, 3)) return false;
+  trainArmy(game, kCityArmy);
   PerUnit<Value> troops = partOfArmy(i, 4);
   WorldMapRules::Deployment march{.sourceCity = "camp", .targetCity = "rally1"};
   for (std::string_view unit : kUnitTypes) march.units[std::string(unit)] = troops[unit];

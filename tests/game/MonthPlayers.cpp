@@ -75,8 +75,12 @@ std::string MonthPlayer::neverDone() const {
   return all;
 }
 
+// Troops don't last for everything: each third time he begins with what comes last otherwise.
 void ByTheBook::play(PlayedGame& game) {
-  for (const Habit& habit : allHabits()) follow(game, habit, habit.most);
+  for (const Habit& habit : kHabitsAtHome) follow(game, habit, habit.most);
+  std::vector<Habit> others = kHabitsWithOthers;
+  if (visits.size() % 3 == 0) std::ranges::reverse(others);
+  for (const Habit& habit : others) follow(game, habit, habit.most);
 }
 
 bool Lazy::comes(int day, int hour) const {
