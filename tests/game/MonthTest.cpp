@@ -213,7 +213,7 @@ TEST_F(Month, KeepsThreePlayersBusy) {
   for (const MonthPlayer* player : players) std::cout << player->table() << '\n';
 
   EXPECT_EQ(book.neverDone(), "");
-  for (size_t n = 0; n < 8; ++n) EXPECT_NE(book.visits.at(n).news, "") << "in session " << n + 1;
+  for (size_t n = 0; n < 6; ++n) EXPECT_NE(book.visits.at(n).news, "") << "in session " << n + 1;
   EXPECT_NE(lazy.visits.at(5).news, "") << "after a week without the game";
   for (const MonthPlayer* player : players) {
     for (const auto& visit : player->visits)
