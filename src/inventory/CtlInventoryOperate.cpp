@@ -27,7 +27,7 @@ void CtlInventoryActivate::update() {
   cost_.show(!isMaxed);
   bonus_.show(!isMaxed);
   time_.show(stock.isOwn() && !isMaxed && !isRunning);
-  time_.set(getReadableTime(activationTime(i, id) / 1000, i.lng));
+  time_.set(getDurationText(activationTime(i, id) / 1000, i.lng));
   maxed_.show(isMaxed);
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
