@@ -75,6 +75,7 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
   press("CtlKingAdvantageUI2/AttachAttr");
   EXPECT_TRUE(hand().sees("The main bonus has to be Green first")) << hand().screen();
   press("CtlKingAdvantageUI2/MainAttr");
+  EXPECT_TRUE(hand().sees("Gold production + 5%\nNext level: + 6%")) << hand().screen();
   press("BtnUpgrade");
   EXPECT_FALSE(hand().sees(game->text("BtnUpgrade")));  // the pane has closed
   press("Finish now: 36");
