@@ -5,6 +5,7 @@
 #include "engine/RowList.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
+#include "ui/WorkLeft.h"
 
 class CtlCivilizationItem : public Button {
  public:
@@ -45,8 +46,8 @@ class CtlCivilizationUI : public Panel {
   Text name_{this, {}, page.top(30), look::centred(look::heading)};
   Text desc_{this, {}, page.top(104), look::centred(look::body)};
 
-  CostView cost_{this, Stack::down, page.rest()};
+  CostView cost_{this, Stack::down, page.rest(), 36};
   Button evolve_{this, "BtnEvolve"_t, {}, act_, look::yes};
-  Text left_{this, {}, page.rest(), look::centred(look::heading)};
-  Button finish_{this, {}, [this] { finishNow(); }, act_};
+  Text evolving_{this, "Evolving"_t, page.rest(), look::centred(look::heading)};
+  WorkLeft left_{this, act_, [this] { finishNow(); }};
 };
