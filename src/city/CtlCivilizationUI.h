@@ -42,7 +42,7 @@ class CtlCivilizationUI : public Panel {
 
   RowList<CtlCivilizationItem> items_{this, page.left(528), {126, 132}};
   Place act_ = page.bottom(look::line);
-  Image icon_{this, {}, page.top({112, 112})};
+  Image icon_{this, {}, page.top({104, 104})};
   Text name_{this, {}, page.top(30), look::centred(look::heading)};
   Text desc_{this, {}, page.top(104), look::centred(look::body)};
 
