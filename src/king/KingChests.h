@@ -11,8 +11,8 @@ class KingChests {
  public:
   explicit KingChests(DataEngine& i);
 
-  void start();       // a player has signed in
-  void frame();       // a chest becomes ready, or a new day begins, which brings those of VIP
+  void start();  // a player has signed in
+  void frame();  // a chest becomes ready, or a new day begins, which brings those of VIP
   void countSlots();
 
   // `kind` is "match", "campaign", "worldWar" or "share": one of each a day. Who has the first three gets the special
