@@ -32,7 +32,7 @@ BSONObject Guards::army(const std::string& nation) const {
   return {{"id", std::string(kMadeOpponent) + nation},
           {"ubid", ubid(nation)},
           {"data", BSONObject{{"nation", nation},
-                              {"username", leader.empty() ? capital : leader},
+                              {"username", leader.empty() ? "Governor of " + capital : leader},
                               {"brotherhood", BSONObject{{"brotherhoodNation", nation},
                                                          {"brotherhoodName", "Guard of " + capital},
                                                          {"brotherhoodIcon", kEmblem}}}}}};

@@ -100,21 +100,14 @@ Refusal BroBarrack::whyNotBorrow(const BroLoan& loan) const {
 // No goods leave with the request: its success brings the units.
 Refusal BroBarrack::borrow(const BroLoan& loan) {
   if (Refusal why = whyNotBorrow(loan)) return why;
-  if (i_.parcels.isUnderway(service::brotherhoodBorrowUnits))
-    return {.reason = Refusal::locked, .key = "TryLater"};
-  i_.platform.game().start([this, loan]() -> Routine {
-    Waiting cover = i_.shell.wait();
-    bool isInStep = co_await i_.sync.beInStep();  // the server has to know that he has none left
-    if (!isInStep || whyNotBorrow(loan)) co_return;
-    Value one = unitPopulation(i_.d.db, loan.type,
-                               i_.brotherhood.record()["units"][loan.type]["unitPhase"].GetNumber());
-    i_.parcels.send(service::brotherhoodBorrowUnits, {}, "borrowUnits",
-                    {{"username", i_.d.username},
-                     {"unitType", loan.type},
-                     {"amount", loan.amount},
-                     {"borrowPopulation", safeMultiply(one, loan.amount)}});
-  });
-  return {};
+  Value one = unitPopulation(i_.d.db, loan.type,
+                             i_.brotherhood.record()["units"][loan.type]["unitPhase"].GetNumber());
+  bool isSent = i_.parcels.send(service::brotherhoodBorrowUnits, {}, "borrowUnits",
+                                {{"username", i_.d.username},
+                                 {"unitType", loan.type},
+                                 {"amount", loan.amount},
+                                 {"borrowPopulation", safeMultiply(one, loan.amount)}});
+  return isSent ? Refusal() : Refusal{.reason = Refusal::locked, .key = "TryLater"};
 }
 
 void BroBarrack::borrowed(FieldView answer) {

@@ -157,7 +157,10 @@ Answer BrotherhoodRules::orNothing(Answer answer) {
 
 Refusal BrotherhoodRules::apply(const std::string& ubid) {
   if (isPlayerInBrotherhood(i_)) return refused("BroNotAllowed");
-  send(service::applyBrotherhood, {{"ubid", ubid}}, [this, ubid] { applied_.insert(ubid); });
+  send(service::applyBrotherhood, {{"ubid", ubid}}, [this, ubid] {
+    applied_.insert(ubid);
+    i_.shell.toast(i_.lng.getText("BroApplied"), "green");
+  });
   return {};
 }
 

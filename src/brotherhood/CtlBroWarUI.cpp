@@ -51,8 +51,11 @@ void CtlBroWarPage::update() {
   points_.set(getNumberText(own["proPoints"].GetNumber()) + " : " +
               getNumberText(opponent["proPoints"].GetNumber()));
   left_.until(war.attacksUntil());
-  chances_.set(
-      [this, left = war.chanceLeft()] { return text("BroWarChanceLeft") + ' ' + std::to_string(left); });
+  if (left_.over())
+    chances_.set("BroWarClosed"_t);
+  else
+    chances_.set(
+        [this, left = war.chanceLeft()] { return text("BroWarChanceLeft") + ' ' + std::to_string(left); });
   setUsable(attack_, i.battle.search.whyNot(attack::broWar));
 }
 

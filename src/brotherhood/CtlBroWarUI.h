@@ -52,7 +52,7 @@ class CtlBroWarPage : public Piece {
     CtlBroWarMemberItem::Columns columns_{ListRow::room()};
     Text title_{&titles_, "Title"_t, columns_.title, look::small},
         name_{&titles_, "Name"_t, columns_.name, look::small},
-        points_{&titles_, "Points"_t, columns_.points, look::atEnd(look::small)};
+        points_{&titles_, "RankPoints"_t, columns_.points, look::atEnd(look::small)};
     RowList<CtlBroWarMemberItem> members_{this, room_.rest()};
   };
 

@@ -18,6 +18,12 @@ Value lifeOf(FieldView message) {
   return 48 * kHour;
 }
 
+// What he can collect waits from when he gets it: he may have been away since it was sent.
+Value sinceWhen(FieldView message) {
+  Value sent = message["timeStamp"].GetNumber();
+  return canClaim(message) ? std::max(sent, message["arrived"].GetNumber()) : sent;
+}
+
 void grant(DataEngine& i, FieldView message) {
   i.goods.grantMessage(message["rewards"]);
   if (!message.HasField("hotfix")) return;
@@ -75,7 +81,9 @@ void fileMessage(DataEngine& i, FieldView message) {
   Field interact = i.d.db["interact"];
   interact.AddField("messages", DataTree::arr());
   if (placeOf(i, message["umid"].text()) >= 0 || isDoneElsewhere(i, message)) return;
-  interact["messages"].Add(message);
+  BSONObject letter = message;
+  letter["arrived"] = i.d.serverTime;
+  interact["messages"].Add(letter);
   i.badges.newMsgReceieved = true;
 }
 
@@ -124,6 +132,8 @@ void deleteMessageByUMID(DataEngine& i, std::string_view umid) {
   i.d.syncLocalDB();
 }
 
+Value messageUntil(FieldView message) { return safeAdd(sinceWhen(message), lifeOf(message)); }
+
 void trimMessages(DataEngine& i) {
   Field messages = i.d.db["interact"]["messages"];
   auto drop = [&](Value place) {
@@ -132,8 +142,7 @@ void trimMessages(DataEngine& i) {
   };
   for (Value n = messages.Count(); n-- > 0;) {
     FieldView message = messages[n];
-    bool isOld = message["timeStamp"].GetNumber() < i.d.serverTime - lifeOf(message);
-    if (isOld || isDoneElsewhere(i, message)) drop(n);
+    if (messageUntil(message) < i.d.serverTime || isDoneElsewhere(i, message)) drop(n);
   }
   Value most = i.d.db["gameSettings"]["messageTrim"].GetNumber(messages.Count());
   while (messages.Count() > std::max<Value>(0, most)) drop(0);

@@ -22,6 +22,8 @@ bool canClaim(FieldView message);  // it brings something, and he does not have 
 bool claimMessage(DataEngine& i, std::string_view umid);
 void deleteMessageByUMID(DataEngine& i, std::string_view umid);
 
+Value messageUntil(FieldView message);  // then it goes, with what he hasn't collected
+
 // Drops what he is done with elsewhere, and what is old: claimed rewards after an hour, a city's rewards after 12,
 // everything after two days, and then the oldest of more than the settings allow.
 void trimMessages(DataEngine& i);

@@ -15,12 +15,24 @@ Field Parcels::filed() {
 }
 
 bool Parcels::isUnderway(const Service& service) const {
+  auto leaving = leaving_.find(service.name);
+  if (leaving != leaving_.end() && leaving->second > 0) return true;
   FieldView filed = FieldView(i_.d.db)["playerInfo"]["parcels"];
   return std::ranges::any_of(filed, [&](FieldView parcel) { return parcel["service"] == service.name; });
 }
 
 bool Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
-  if (isUnderway(service)) return false;
+  if (isUnderway(service) || i_.goods.lacking(goods)) return false;
+  i_.platform.game().start([this, &service, goods, why, request = std::move(request)]() -> Routine {
+    Busy leaving(leaving_[service.name]);
+    Waiting cover = i_.shell.wait();
+    bool isInStep = co_await i_.sync.beInStep(goods);  // the server takes only what it knows that he has
+    if (isInStep) pack(service, goods, why, request);
+  });
+  return true;
+}
+
+void Parcels::pack(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
   Cost price = goods;
   price.syncKey = newGuid();
   request["syncKey"] = price.syncKey;
@@ -32,7 +44,6 @@ bool Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BS
         BSONObject{{"service", service.name}, {"request", request}, {"goods", written(taken)}};
   });
   if (isPaid) deliver(price.syncKey, true);
-  return isPaid;
 }
 
 void Parcels::start() {

@@ -34,8 +34,10 @@ class Parcels : public Feature {
 
  private:
   Field filed();
+  void pack(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
   void deliver(const std::string& key, bool isNew);
   void end(const std::string& key, FieldView answer);
 
   std::map<std::string_view, std::pair<const Service*, Ends>> kinds_;
+  std::map<std::string_view, int> leaving_;  // by service: those for which the goods are still here
 };

@@ -37,8 +37,20 @@ RoutineOf<Sync::Outcome> Sync::heartbeatInit() {
 
 RoutineOf<Sync::Outcome> Sync::heartbeat() { return send(service::heartbeat); }
 
-RoutineOf<bool> Sync::beInStep() {
-  if (marked() == Marks{}) co_return true;
+bool Sync::isKnown(const Cost& price) const {
+  bool needsMarks = price.lots().empty();
+  for (const Lot& lot : price.lots()) {
+    auto told = told_.find(lot.good);
+    if (told == told_.end())
+      needsMarks = true;
+    else if (told->second < lot.amount)
+      return false;
+  }
+  return !needsMarks || marked() == Marks{};
+}
+
+RoutineOf<bool> Sync::beInStep(Cost price) {
+  if (isKnown(price)) co_return true;
   auto outcome = co_await heartbeat();
   if (outcome == Outcome::resync) resyncWanted();
   co_return outcome != Outcome::resync;
@@ -54,7 +66,10 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   std::weak_ptr<int> answered = waiting;
   i_.t.update();
   {
-    News news{take(), std::exchange(atOnce_, {})};
+    News news{take(), std::exchange(atOnce_, {}), {}};
+    for (const Good* good :
+         {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
+      news.amounts[good] = i_.goods.held(*good);
     isUrgent_ = false;
     BSONObject body{{"playerData", playerUpload(i_, news.marks)},
                     {"brotherhoodData", brotherhoodUpload(i_, news.marks)}};
@@ -84,6 +99,7 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
     i_.accounts.showErrorInfo(answer);
     return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
   }
+  told_ = sent.amounts;
   for (const auto& request : sent.atOnce) request();
   try {
     applyHeartbeat(i_, answer);

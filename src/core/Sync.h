@@ -8,6 +8,7 @@
 // bought travel together. The request that tells of the price alone follows when the heartbeat was taken.
 #pragma once
 
+#include "core/Cost.h"
 #include "core/DataEngine.h"
 #include "core/Interval.h"
 #include "core/Notice.h"
@@ -32,9 +33,9 @@ class Sync : public SyncMarks, public Reporter {
   // The first of a session, which tells everything. It is sent until the server takes it.
   RoutineOf<Outcome> heartbeatInit();
   RoutineOf<Outcome> heartbeat();  // one more, after one that is on its way
-  // One if something is marked: before a request for which the server must know it. False: the player's data are
-  // fetched anew.
-  RoutineOf<bool> beInStep();
+  // One if the server doesn't know yet that the player can pay this, or without a price what is marked: before a
+  // request for which it must. False: his data are fetched anew.
+  RoutineOf<bool> beInStep(Cost price = {});
 
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
   void beatSoon() { isUrgent_ = true; }
@@ -58,16 +59,20 @@ class Sync : public SyncMarks, public Reporter {
 
  private:
   using Requests = std::vector<std::function<void()>>;
+  using Amounts = std::map<const Good*, Value>;
   struct News {
     Marks marks;
     Requests atOnce;
+    Amounts amounts;  // which each heartbeat tells, without a mark
   };
+  bool isKnown(const Cost& price) const;
   void tellAtOnce(std::function<void()> request);
   RoutineOf<Outcome> send(const Service& service);
   Outcome receive(FieldView answer, const News& sent);
 
   DataEngine& i_;
   Requests atOnce_;        // follow the next heartbeat that is taken
+  Amounts told_;           // by the last one that was
   bool isUrgent_ = false;  // it has to leave at once
   double part_ = 0;        // of a millisecond
   Interval fullCheck_{1.7}, save_{10};

@@ -79,7 +79,7 @@ void ScrollPage::update() {
 // --- Items
 
 ItemPage::ItemPage(Parent parent, Stock& stock) : Piece(parent, Place::inside()), stock_(stock) {
-  items_.whenEmpty.set("NoItems"_t);
+  items_.whenEmpty.set(stock.isOwn() ? "NoItems"_t : "NoSharedItems"_t);
   items_.chosen = [this](const std::string& id) {
     item_ = id;
     sell_.show(!id.empty());

@@ -8,8 +8,6 @@
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "core/Parcels.h"
-#include "core/Sync.h"
-#include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/GameSettings.h"
 
@@ -36,7 +34,8 @@ Refusal CouncilRules::whyNotPayRespect() const {
 
 Refusal CouncilRules::payRespect() {
   if (Refusal why = whyNotPayRespect()) return why;
-  i_.platform.game().start(sendRespect());
+  i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
+                  {{"count", 1}, {"gem", drawReward()}});
   return {};
 }
 
@@ -45,13 +44,6 @@ Value CouncilRules::drawReward() {
   double worth = static_cast<double>(calcResourceToGem(i_, respectPrice(), good::money));
   Value most = FieldView(i_.d.db)["gameSettings"]["maxCouncilGem"].GetNumber();
   return std::min(most, std::max(kLeast, roundEven(i_.random.fraction() * worth)));
-}
-
-Routine CouncilRules::sendRespect() {
-  Waiting cover = i_.shell.wait();
-  co_await i_.sync.beInStep();
-  i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
-                  {{"count", 1}, {"gem", drawReward()}});
 }
 
 void CouncilRules::respected(Value gems) {

@@ -6,7 +6,6 @@
 
 #include "core/DataEngine.h"
 #include "core/Refusal.h"
-#include "engine/Routine.h"
 
 class CouncilRules {
  public:
@@ -27,7 +26,6 @@ class CouncilRules {
   Refusal activatePolicy(int policy);
 
  private:
-  Routine sendRespect();
   Value drawReward();
   void respected(Value gems);
 

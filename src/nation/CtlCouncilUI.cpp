@@ -35,6 +35,7 @@ void CtlCouncilUI::update() {
   respect_.set(text("NeedRespect", getNumberText(current["respect"].GetNumber())));
   FieldView strongest = getCouncilPolicy(i.d.db, policyNumber(current["policies"]["activeBuffPolicy"].str()));
   warBuff_.set(text("SCBuffTitle") + ' ' + std::to_string(strongest["funcNum"].GetNumber()) + '%');
+  shopBuff_.show(current["shopBuff"] > 0);
   shopBuff_.set(text("ShopBonus") + ' ' + std::to_string(current["shopBuff"].GetNumber()) + '%');
 
   setUsable(donate_, i.nation.council.whyNotDonate());

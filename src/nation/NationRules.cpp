@@ -7,9 +7,7 @@
 #include "core/Membership.h"
 #include "core/Parcels.h"
 #include "core/Path.h"
-#include "core/Sync.h"
 #include "core/UnitPrices.h"
-#include "engine/Platform.h"
 #include "king/KingRules.h"
 #include "nation/Deployment.h"
 #include "net/RemoteDatabaseX.h"
@@ -52,14 +50,6 @@ Refusal NationRules::deploy(const std::string& city, const PerUnit<Value>& troop
   if (Refusal why = whyNotDeploy(i_, city)) return why;
   if (std::ranges::all_of(troops, [](Value number) { return number <= 0; }))
     return {.reason = Refusal::missing, .key = "DeployMoreHint"};
-  if (i_.parcels.isUnderway(service::uploadCityBattleDetails)) return {.reason = Refusal::upgrading};
-  i_.platform.game().start(send(city, troops, illusions));
-  return {};
-}
-
-Routine NationRules::send(std::string city, PerUnit<Value> troops, Value illusions) {
-  Waiting cover = i_.shell.wait();
-  co_await i_.sync.beInStep();
   BSONObject army{{"units", FieldView(i_.d.db)["units"]}};
   army["units"].RemoveField("broArmy");  // whom his brotherhood lends him stay at home
   for (size_t type = 0; type < kUnitTypes.size(); ++type)
@@ -71,8 +61,9 @@ Routine NationRules::send(std::string city, PerUnit<Value> troops, Value illusio
                      {"units", army["units"]}, {"deployMulti", illusions}};
   bool isSent = i_.parcels.send(service::uploadCityBattleDetails,
                                 getCityDeployCost(i_, city, troops, illusions), "deploy", std::move(request));
-  if (!isSent) co_return;
+  if (!isSent) return {.reason = Refusal::upgrading};
   i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
   if (illusions > 0)
     i_.analytics.event("gemWWIllusion", "", "", -safeMultiply(illusions, getWWIllusionPrice(i_, troops)));
+  return {};
 }

@@ -4,7 +4,6 @@
 #include "core/Feature.h"
 #include "core/Refusal.h"
 #include "core/Units.h"
-#include "engine/Routine.h"
 #include "nation/CouncilRules.h"
 #include "nation/WarNews.h"
 
@@ -22,7 +21,4 @@ class NationRules : public Feature {
   // Sends troops, with so many illusions of them. They, the time sand and the gems are gone once they have arrived,
   // and back if the server refuses them.
   Refusal deploy(const std::string& city, const PerUnit<Value>& troops, Value illusions = 0);
-
- private:
-  Routine send(std::string city, PerUnit<Value> troops, Value illusions);
 };

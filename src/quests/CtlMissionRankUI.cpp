@@ -8,7 +8,7 @@
 CtlMissionRankList::CtlMissionRankList(Parent parent, const MissionKind& kind, Words who)
     : Piece(parent, Place::inside()),
       kind_(kind),
-      ranks_(this, all_.rest(), {.who = std::move(who), .number = "Points"_t, .pays = "Rewards"_t}) {
+      ranks_(this, all_.rest(), {.who = std::move(who), .number = "RankPoints"_t, .pays = "Rewards"_t}) {
   notStarted_.set(Words::key(std::string(kind.name) + "NotStarted"));
 }
 

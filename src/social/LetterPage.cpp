@@ -4,6 +4,7 @@
 #include "core/Messages.h"
 #include "social/Letter.h"
 #include "storage/Database.h"
+#include "ui/Format.h"
 
 class CtlInventoryUI;
 
@@ -49,6 +50,9 @@ void LetterPage::Row::bind(FieldView letter) {
   rewards_.show(!lots.empty());
   bool canTake = canClaim(letter);
   claim_.show(canTake);
+  ends_.show(canTake);
+  ends_.set(text("MissionCountdown") + ' ' +
+            getReadableCountdownText(messageUntil(letter) - i.d.serverTime, i.lng));
   check_.show(!canTake && letter["rewards"].HasField("chest"));
   relayout();
 }
@@ -85,6 +89,8 @@ void LetterPage::Row::arrange() {
   }
   giveBox(content_, {kEdge, kEdge + kHead, inside, bottom - kEdge - kHead});
   giveBox(remove_, {size.w - kEdge - look::touch, kEdge, look::touch, look::touch});
+  float below = kEdge + look::touch;
+  giveBox(ends_, {right, below, kButton, size.h - below - kEdge - look::touch});
   for (Button* act : {&claim_, &check_})
     giveBox(*act, {right, size.h - kEdge - look::touch, kButton, look::touch});
 }

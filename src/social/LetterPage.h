@@ -30,6 +30,7 @@ class LetterPage : public Piece {
     Text title_{this, {}, {}, look::heading}, content_{this};
     Countdown age_{this, Countdown::ago, {}, look::atEnd(look::small)};
     RowList<GoodTile> rewards_{this, {}, Stack::across};
+    Text ends_{this, {}, {}, look::centred(look::small)};  // above the button to collect them
     Button claim_{this, "BtnClaim"_t, [this] { claim(); }, {}, look::yes};
     Button check_{this, "Check"_t, [this] { check(); }};
     Button remove_{this, "", [this] { remove(); }};

@@ -67,7 +67,7 @@ void RTSDeployUI::showUnits() {
   keys_.clear();
   auto show = [&](UnitPicker& row, const std::string& key, std::string_view type) {
     FieldView unit = units_[key];
-    row.set(UnitCard::read(type, unit));
+    row.set(UnitCard::read(type, unit), unit["own"] > 0);
     row.picker.setRoom(unit["own"].GetNumber());
     auto before = chosen.units.find(key);
     row.picker.setAmount(before == chosen.units.end() ? 0 : before->second);

@@ -24,8 +24,13 @@ void RTSRankUI::fill() {
   std::map<std::string, Value> places;  // the ranking knows players by their names
   for (const auto& [uuid, share] : arenaShares(arena, ShareOf::player))
     places[share.owner["username"].text()] = share.places;
-  players_.fill(i.ranks.list("playerRank"), [&](FieldView player) -> RankList::Entry {
-    return {.place = player["rank"].GetNumber(),
+  std::vector<FieldView> players;  // the best first, and of equals the one with more honor
+  for (FieldView player : i.ranks.list("playerRank")) players.push_back(player);
+  std::ranges::stable_sort(players, std::greater(),
+                           [&](FieldView player) { return places[player["username"].text()]; });
+  Value rank = 0;
+  players_.fill(players, [&](FieldView player) -> RankList::Entry {
+    return {.place = ++rank,
             .who = PlayerLine::read(player),
             .number = places[player["username"].text()],
             .isOwn = player["username"] == i.d.username};

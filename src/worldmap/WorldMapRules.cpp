@@ -90,23 +90,15 @@ Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
   Cost price;
   for (const Lot& lot : arenaPrice(db["gameSettings"], arenaType, db["buildings"]["barrackLv"].GetNumber()))
     price.add({*lot.good, lot.id, lot.amount});
-  price.tellAtOnce = true;
   return price;
 }
 
 Refusal WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
   Cost price = joinPrice(arenaType);
   if (Refusal lacking = i_.goods.lacking(price)) return lacking;
-  if (!joining_.empty() || i_.parcels.isUnderway(service::joinRTSArena)) return kUnderway;
+  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) return kUnderway;
   joining_ = uaid;
-  i_.platform.game().start(join(uaid, std::move(price)));
   return {};
-}
-
-Routine WorldMapRules::join(std::string uaid, Cost price) {
-  Waiting cover = i_.shell.wait();
-  co_await i_.sync.beInStep();  // it can only take what it knows that the player has
-  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) joining_.clear();
 }
 
 // After a restart he stays where he is.
@@ -207,24 +199,21 @@ Refusal WorldMapRules::deploy(const Deployment& deployment) {
     all = safeAdd(all, own);
   }
   if (all == 0) return gone;
-  if (isSettingOut_ || i_.parcels.isUnderway(service::rtsDeploy)) return kUnderway;
-  isSettingOut_ = true;
-  i_.platform.game().start(setOut(deployment));
-  return {};
+  if (marchingOn_ > 0 || i_.parcels.isUnderway(service::rtsDeploy)) return kUnderway;
+  BSONObject request = marchData(deployment);
+  if (deployment.sourceCity != kCamp) {
+    i_.platform.game().start(marchOn(std::move(request)));
+    return {};
+  }
+  Cost troops;
+  for (const auto& [key, own] : deployment.units)
+    if (own > 0) troops.add({good::unit, key, own});
+  return i_.parcels.send(service::rtsDeploy, troops, "deploy", std::move(request)) ? Refusal() : gone;
 }
 
-Routine WorldMapRules::setOut(Deployment deployment) {
-  std::shared_ptr<void> settingOut(nullptr, [this](void*) { isSettingOut_ = false; });
+Routine WorldMapRules::marchOn(BSONObject request) {
+  Busy marching(marchingOn_);
   Waiting cover = i_.shell.wait();
-  co_await i_.sync.beInStep();
-  BSONObject request = marchData(deployment);
-  if (deployment.sourceCity == kCamp) {
-    Cost troops;
-    for (const auto& [key, own] : deployment.units)
-      if (own > 0) troops.add({good::unit, key, own});
-    i_.parcels.send(service::rtsDeploy, troops, "deploy", std::move(request));
-    co_return;
-  }
   request["syncKey"] = newGuid();
   auto answer = co_await askQuietly(i_, service::rtsDeploy, std::move(request));
   if (!answer) co_return;

@@ -45,12 +45,11 @@ class WorldMapRules : public Feature {
   void joined(FieldView request, FieldView answer);
   void deployed(FieldView answer);
   void showReason(FieldView answer) const;
-  Routine join(std::string uaid, Cost price);
-  Routine setOut(Deployment deployment);
+  Routine marchOn(BSONObject request);  // from one place of the map to another
   BSONObject marchData(const Deployment& deployment) const;
 
   std::string joining_;  // where he wants to be
-  bool isSettingOut_ = false;
+  int marchingOn_ = 0;
   std::weak_ptr<void> fetching_;  // the arena on show, as long as it is fetched again
   bool isFetching() const { return !fetching_.expired(); }
   std::deque<BSONObject> early_;  // patches of arenas that are on their way

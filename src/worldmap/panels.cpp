@@ -16,13 +16,18 @@
 
 namespace {
 
-// Leads back to the city. It stands where it covers no place of the map.
+// Leads back to the city, as does the back key. It stands where it covers no place of the map.
 class RTSQuit : public Button {
  public:
   explicit RTSQuit(Parent parent)
       : Button(
-            parent, "RTSQuit"_t, [this] { above<UIEngine>().i.shell.exitRTS(); },
+            parent, "RTSQuit"_t, [this] { onBack(); },
             Room(Room(Place::inside({16, 16, 16, 16})).top(look::touch)).right(220)) {}
+
+  bool onBack() override {
+    above<UIEngine>().i.shell.exitRTS();
+    return true;
+  }
 };
 
 }  // namespace

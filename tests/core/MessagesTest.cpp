@@ -32,6 +32,23 @@ TEST(Messages, OldOnesGoAndNoMoreStayThanAllowed) {
   EXPECT_EQ(left(), "to be claimed, a new city's, ");
 }
 
+TEST(Messages, WhoWasAwayFindsWhatHeCanCollect) {
+  RulesGame game(R"({"interact": {"messages": []}, "gameSettings": {}})");
+  DataEngine& i = game.i;
+  constexpr Value kHour = 3'600'000;
+  const BSONObject news{{"umid", "news"}, {"timeStamp", i.d.serverTime - 72 * kHour}};
+  BSONObject pay = news;
+  pay["umid"] = "pay";
+  pay["rewards"] = BSONObject{{"money", 10}};
+  for (const BSONObject& letter : {news, pay}) fileMessage(i, letter);
+  trimMessages(i);
+  EXPECT_FALSE(getMessageByUMID(i, "news"));
+  EXPECT_EQ(messageUntil(getMessageByUMID(i, "pay")), i.d.serverTime + 48 * kHour);
+  i.d.serverTime += 49 * kHour;
+  trimMessages(i);
+  EXPECT_FALSE(getMessageByUMID(i, "pay"));
+}
+
 TEST(Messages, ALetterIsDoneWithOnAllDevices) {
   RulesGame game(R"({
     "playerInfo": {"gem": 10, "syncKeys": {}, "nation": "FR"},

@@ -1,6 +1,7 @@
 // Goods that leave with a request are on their way, with whom they were sent to, or back: nothing else.
 #include "core/Parcels.h"
 
+#include "core/Sync.h"
 #include "server/Spending.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -68,6 +69,18 @@ TEST_F(ParcelTest, BringsWhatItIsForOrComesBackWhole) {
   EXPECT_EQ(houses(), 1);
   EXPECT_EQ(worth(), all);
   EXPECT_EQ(worthOnServer(), all);
+}
+
+TEST_F(ParcelTest, IsPaidWithWhatThePlayerHasJustGot) {
+  open(annRegisters);
+  ASSERT_TRUE(i().goods.dec(good::gem, "", i().goods.held(good::gem)));
+  i().sync.beatSoon();
+  game->hand.advance(3);
+  i().goods.inc(good::gem, "", kPrice);
+  ASSERT_TRUE(send("house"));
+  ASSERT_TRUE(arrives());
+  EXPECT_EQ(houses(), 1);
+  EXPECT_EQ(worthOnServer(), kPrice);
 }
 
 TEST_F(ParcelTest, LeavesAgainAfterAKillAndIsPaidOnce) {

@@ -45,7 +45,7 @@ TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
   // The answer gets lost, and the game is killed.
   server.with([](Realm& realm) { realm.switches.lose = true; });
   ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 20}}));
-  ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::rtsDeploy); }));
+  ASSERT_TRUE(grown->soon([&] { return grown->camp() == all - 80; }));
   grown->hand.advance(4);
   grown.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });
@@ -92,6 +92,10 @@ TEST_F(MapTest, OthersSeeAMarchAtOnce) {
   Marcher grown(server, device, grownLogsIn), cleo(server, other, logsIn("Cleo"));
   ASSERT_TRUE(grown.joins());
   ASSERT_TRUE(cleo.enters());
+  WorldMapRules& map = cleo.i.worldMap;
+  map.getRTSInitData();
+  ASSERT_TRUE(cleo.soon([&] { return map.initRTSDataReceieved; }));
+  EXPECT_EQ(map.arenaList[0]["playerCount"], 41) << "she only looks on";
   ASSERT_TRUE(grown.sends("camp", "rally1", {{"lightInfantry", 60}}));
   ASSERT_TRUE(grown.soon([&] { return grown.troopsAt("rally1") == 60; }));
   ASSERT_TRUE(grown.sends("rally1", "rally2", {{"Crossbowman", 50}}));
