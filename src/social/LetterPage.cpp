@@ -49,6 +49,7 @@ void LetterPage::Row::bind(FieldView letter) {
   rewards_.show(!lots.empty());
   bool canTake = canClaim(letter);
   claim_.show(canTake);
+  remove_.show(!canTake);  // or its reward would be thrown away with it
   check_.show(!canTake && letter["rewards"].HasField("chest"));
   relayout();
 }
