@@ -10,17 +10,21 @@
 
 namespace {
 
-FieldView joined(const Call& call) { return call.realm.store.read(record::account, call.uuid)["arenas"]; }
+FieldView joined(Realm& realm, std::string_view uuid) {
+  return realm.store.read(record::account, uuid)["arenas"];
+}
+FieldView joined(const Call& call) { return joined(call.realm, call.uuid); }
 
 bool isForHim(Arenas& arenas, const Call& call, const std::string& id) {
   std::vector<std::string> all = arenas.allFor(call.player());
   return std::ranges::find(all, id) != all.end();
 }
 
-// An arena as the list of arenas has it, with those who are in it.
-BSONObject listed(const Arenas::Visit& there) {
+// An arena as the list of arenas has it, with those who are in it. Who only looks on is not.
+BSONObject listed(Realm& realm, const Arenas::Visit& there) {
   BSONObject record = there.rules.row, players = BSONObject::arr();
   for (const auto& [id, fighter] : there.arena.fighters) {
+    if (!fighter.isMade && !joined(realm, id).HasField(there.arena.id)) continue;
     FieldView info = FieldView(fighter.player)["playerInfo"];
     players.Add(BSONObject{{"username", info["username"]}, {"nation", info["nation"]}});
   }
@@ -36,7 +40,7 @@ BSONObject initRTSData(Arenas& arenas, Call& call) {
     Arenas::Visit there = arenas.visit(id);
     FieldView nation = there.rules.row["nationAB"];
     if (there.arena.isOpen())
-      open.Add(listed(there));
+      open.Add(listed(call.realm, there));
     else
       later[nation ? nation.text() : there.rules.row["arenaType"].text()] = there.arena.roundStart;
   }
