@@ -71,7 +71,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
 
   server.type("time +23h");
   press("Menu/" + text("BtnBattle"));
-  ASSERT_TRUE(reads(text("CampaignClosed"))) << game->hand.screen();
+  ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignClosed"))) << game->hand.screen();
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
   EXPECT_NEAR(static_cast<double>(price), 170, 2);
@@ -86,7 +86,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   signIn(grownLogsIn);
   press("Menu/" + text("BtnBattle"));
   EXPECT_TRUE(shows("0 / 5"));
-  EXPECT_FALSE(game->hand.sees(text("CampaignClosed")));
+  EXPECT_FALSE(game->hand.sees("ClosedCover"));
 }
 
 TEST_F(PlayedWays, TheArenaIsClimbed) {
@@ -191,7 +191,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   EXPECT_TRUE(game->hand.waitUntil([&] { return !game->hand.sees("CtlExpeditionUI"); }));
   EXPECT_EQ(i.battle.expedition.army()["heavyInfantry"]["own"], 0);
   press("Menu/" + text("BtnBattle"));
-  EXPECT_TRUE(reads(text("CampaignClosed")));
+  EXPECT_TRUE(reads(text("Expedition") + "\n" + text("CampaignClosed")));
   game->hand.advance(3);
 
   open(other);
