@@ -68,6 +68,8 @@ void sendMessage(Realm& realm, std::string_view uuid, BSONObject message) {
 void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
   report.AddField("urid", newGuid());
   report.AddField("handled", false);
+  report.AddField("validTimestamp", realm.time.now());
+  report.AddField("defenderName", realm.players.name(uuid));
   std::string id = report["urid"].text();
   putAt(realm.store.change(record::account, uuid), "reports.#", report, id);
 }

@@ -67,8 +67,8 @@ Arena::Arena(DataEngine& i) : i_(i) {
 }
 
 void Arena::frame() {
-  if (!record(i_) || kPeriod.read(record(i_), i_.d.serverTime)) return;
-  kPeriod.enter(i_.d.db["playerInfo"]["arena"], i_.d.serverTime);
+  if (next_ && !FieldView(i_.d.db)["battles"]["matchBattling"].b()) put(*std::exchange(next_, {}));
+  if (!kPeriod.renew(i_.d.db["playerInfo"]["arena"], i_.d.serverTime)) return;
   i_.sync.setArenaData();
   i_.d.syncLocalDB();
 }
@@ -97,20 +97,19 @@ Routine Arena::ask() {
   Busy asking(asking_);
   auto answer = co_await ::ask(i_, service::getArenaMatch);
   bool isHere = answer && (*answer)["request"] == "success" && (*answer)["oppPlayers"].IsObject();
-  if (!isHere || !i_.goods.spend(getArenaSearchCost(), "arenaSearch", [&] { take(*answer); }))
+  if (!isHere || !i_.goods.spend(getArenaSearchCost(), "arenaSearch", [&] { put((*answer)["oppPlayers"]); }))
     i_.shell.toast(i_.lng.getText("ServerUnavailable"), "red");
 }
 
-void Arena::forget() {
-  i_.opponents.arenaMatchData = {};
+void Arena::put(BSONObject list) {
+  i_.opponents.arenaMatchData = std::move(list);
   ++number_;
 }
 
-bool Arena::take(FieldView answer) {
-  if (answer["request"] != "success" || !answer["oppPlayers"].IsObject()) return false;
-  i_.opponents.arenaMatchData = answer["oppPlayers"];
-  ++number_;
-  return true;
+void Arena::forget() { next_.emplace(); }
+
+void Arena::take(FieldView answer) {
+  if (answer["request"] == "success" && answer["oppPlayers"].IsObject()) next_ = answer["oppPlayers"];
 }
 
 // --- An attack

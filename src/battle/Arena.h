@@ -32,13 +32,16 @@ class Arena {
   Value arenaNextReward() const;
   void getArenaRewards();
 
-  bool take(FieldView answer);  // false: it brings no list
+  // After an attack, as soon as he may know how it has ended:
+  void take(FieldView answer);  // brings a new list
   void forget();                // what the list says is true no more
 
  private:
   Routine ask();
+  void put(BSONObject list);
 
   DataEngine& i_;
+  std::optional<BSONObject> next_;  // that comes with the end of the battle
   int number_ = 0, asking_ = 0;
 };
 

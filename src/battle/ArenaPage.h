@@ -33,7 +33,7 @@ class ArenaPage : public Piece {
     std::string id_;
     Text place_{this, "", row.left(56), look::centred(look::heading)};
     Button attack_{this, "BtnAttack"_t, [this] { choose(); }, row.right({130, look::touch}), look::danger};
-    CostView price_{this, Stack::across, row.right(118).middle({0, 44})};
+    CostView price_{this, Stack::across, row.right(130).middle({0, 44})};
     PlayerLine player_{this, row.rest()};
   };
 

@@ -84,13 +84,13 @@ void Attacks::mark(Value until) {
 
 Routine Attacks::fight(const AttackMode& mode, std::string id) {
   Busy fighting(fighting_);
-  mark(i_.d.serverTime + kBattleTime);
   if (mode.isMatch) uploadSample(i_);
   if (mode.isMatch && FieldView(i_.d.db)["battles"]["battleCount"] == 0) {
     fightFirst(id);
     mode.leave(i_);
     co_return;
   }
+  mark(i_.d.serverTime + kBattleTime);
   co_await i_.sync.beInStep();  // the server fights with the army that the player sees
   BSONObject parameters = request(mode, id);
   auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
@@ -186,7 +186,8 @@ void Attacks::frame() {
 // The battle was fought: it is paid and counted, on one of the player's devices.
 void Attacks::count(Field report) {
   report["counted"] = true;
-  mark(report["validTimestamp"].GetNumber());
+  // A report that comes late ends no other battle.
+  if (Value end = report["validTimestamp"].GetNumber(); end > i_.d.serverTime) mark(end);
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
   if (!mode || !i_.sync.isFirst("paid " + report["urid"].str())) return;
   if (mode->price) payAttack(i_, mode->price(i_));

@@ -50,7 +50,8 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
     if (gems != Cost::unknown)
       finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
     Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems); };
-    card.close(until, Words::key(closed.title), offer, finish);
+    Words title = [this, &way] { return text(way.name) + '\n' + text(way.closed.title); };
+    card.close(until, title, offer, finish);
   } else {
     card.open();
   }

@@ -46,7 +46,7 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
 
   Value council = roundEven(i.bm.getWorldWarMatchBuff() * 100);
   council_.show(council > 0);
-  council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
+  council_.set([this, council] { return text("CouncilWWBuff", std::to_string(council) + "%"); });
 }
 
 void CtlBattleUI::updateActions(const AttackMode& mode) {

@@ -40,12 +40,12 @@ class CtlBattleUI : public Panel {
   StaminaUI stamina_{this, actions_.left(276)};
   CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
 
-  Room about_ = page.left(276);
-  Text council_{this, {}, about_.bottom(24), look::in(look::yes, look::small)};
-  IconAmount maxHonor_{this, {}, about_.bottom(40), look::small};
-  VictoryList victory_{this, about_.bottom(150)};
-  OpponentHead head_{this, about_.rest()};
-  StoryHead story_{this, about_.rest()};
+  Stack about_{this, Stack::down, page.left(276)};
+  OpponentHead head_{&about_};
+  StoryHead story_{&about_};
+  VictoryList victory_{&about_};
+  IconAmount maxHonor_{&about_, {}, {0, 0, 0, 40}, look::small};
+  Text council_{&about_, {}, {0, 0, 0, 24}, look::in(look::yes, look::small)};
 
   Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"};
 

@@ -18,7 +18,7 @@ void CtlExpeditionUI::onShown() {
 void CtlExpeditionUI::update() {
   const Expedition& expedition = i.battle.expedition;
   const bool isPreparing = expedition.status() == Expedition::preparing;
-  left_.set(i.d.db["units"], expedition.army());
+  left_.set(i.d.db["units"], expedition.knownArmy());
   train_.show(isPreparing);
   attack_.show(isPreparing);
   setUsable(attack_, expedition.whyNotStart());

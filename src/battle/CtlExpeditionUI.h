@@ -26,5 +26,6 @@ class CtlExpeditionUI : public Panel {
   Room actions_ = page.bottom(look::line);
   Button train_{this, "BtnTrain"_t, [this] { train(); }, actions_.left(190), look::yes};
   Button attack_{this, "BtnAttack"_t, [this] { attack(); }, actions_.right(190), look::danger};
+  Text stake_{this, "ExpeditionHint"_t, actions_.rest(), look::centred(look::small)};
   RowList<CtlExpeditionEnemyUI> enemies_{this, page.rest(), CtlExpeditionEnemyUI::size};
 };

@@ -110,7 +110,7 @@ void CtlReportUI::showArmies(const Report& report) {
   });
   Value council = report.councilBuff();
   council_.show(council > 0);
-  council_.set([this, council] { return std::to_string(council) + "% " + text("CouncilWWBuff"); });
+  council_.set([this, council] { return text("CouncilWWBuff", std::to_string(council) + "%"); });
 }
 
 void CtlReportUI::showActs() {

@@ -29,8 +29,7 @@ Value resets(const DataEngine& i) {
 }
 
 void renewResets(DataEngine& i) {
-  if (!record(i) || kResets.read(record(i), i.d.serverTime)) return;
-  kResets.enter(i.d.db["playerInfo"]["expedition"], i.d.serverTime);
+  if (!kResets.renew(i.d.db["playerInfo"]["expedition"], i.d.serverTime)) return;
   i.sync.setExpedition();
   i.d.syncLocalDB();
 }
@@ -129,6 +128,11 @@ Routine Expedition::ask() {
 
 FieldView Expedition::army() const { return record(i_)["units"]; }
 
+FieldView Expedition::knownArmy() const {
+  const bool isFighting = !run_.battles.empty() && i_.d.serverTime < run_.battles.back().until;
+  return isFighting ? FieldView(run_.fighting) : army();
+}
+
 void Expedition::setArmy(const PerUnit<Value>& own) {
   for (std::string_view type : kUnitTypes)
     putAt(i_.d.db, "playerInfo.expedition.units.#", BSONObject{{"own", PerUnit<Value>(own)[type]}}, type);
@@ -189,6 +193,7 @@ void Expedition::fight() {
   const int stars = toInt(report["stars"].GetNumber());
   run_.battles.push_back({.until = run_.due + battleTime, .stars = stars});
   run_.due += battleTime;
+  run_.fighting = army();
   PerUnit<Value> survivors{};
   if (isLast || stars < 1) {
     run_.status = over;

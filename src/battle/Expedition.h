@@ -17,6 +17,7 @@ class Expedition {
   FieldView opponents() const;  // by their ids, in the order of the battles
   Refusal enter();              // opens the panel, as soon as there are some
   FieldView army() const;       // by type, with "own"
+  FieldView knownArmy() const;  // the same; nobody knows yet who falls in the battle under way
   Refusal whyNotStart() const;
   Refusal startBattle();
 
@@ -52,6 +53,7 @@ class Expedition {
     Value due = 0;                // of the next battle
     PerUnit<Value> army{};        // as it set out
     Value worth = 0;              // of that army
+    BSONObject fighting;          // as it went into the last battle
     std::vector<Fought> battles;  // in the order of the opponents
   };
   DataEngine& i_;

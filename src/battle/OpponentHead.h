@@ -2,13 +2,14 @@
 #pragma once
 
 #include "battle/AttackMode.h"
+#include "engine/Stack.h"
 #include "ui/IconAmount.h"
 #include "ui/Piece.h"
 #include "ui/PlayerLine.h"
 
 class OpponentHead : public Piece {
  public:
-  OpponentHead(Parent parent, Place place) : Piece(parent, place) {}
+  explicit OpponentHead(Parent parent) : Piece(parent, {0, 0, 0, 116}) {}
 
   void set(const AttackMode& mode, std::string_view id, FieldView opponent);
 
@@ -21,10 +22,11 @@ class OpponentHead : public Piece {
         enemy{this, {}, room.left({36, 24})};
   };
 
-  Room room_{Place::inside(), 6};
-  PlayerLine player_{this, room_.top(52)};
-  IconAmount honor_{this, "Honor", room_.top(26)};
-  Room way_ = room_.top(26);
-  War war_{this, way_.right(106)};
-  IconAmount eta_{this, "Hourglass", way_.rest()};
+  Stack rows_{this, Stack::down, Place::inside(), 6};
+  PlayerLine player_{&rows_, {0, 0, 0, 52}};
+  IconAmount honor_{&rows_, "Honor", {0, 0, 0, 26}};
+  Node way_{&rows_, {0, 0, 0, 26}};
+  Room wayRoom_;
+  War war_{&way_, wayRoom_.right(106)};
+  IconAmount eta_{&way_, "Hourglass", wayRoom_.rest()};
 };

@@ -66,6 +66,7 @@ std::vector<Report::Loot> Report::loot() const {
 
 std::vector<Lot> Report::finds() const {
   std::vector<Lot> finds;
+  if (side_ == defender) return finds;  // nobody has missed them
   FieldView record = this->record();
   for (FieldView id : record["lootScrolls"])
     finds.push_back({isCompound(id.str()) ? &good::compoundScroll : &good::scroll, id.str(), 1});

@@ -7,7 +7,7 @@
 
 class StoryHead : public Piece {
  public:
-  StoryHead(Parent parent, Place place) : Piece(parent, place) {}
+  explicit StoryHead(Parent parent) : Piece(parent) {}
 
   void set(FieldView opponent);
 

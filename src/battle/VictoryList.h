@@ -8,7 +8,7 @@
 
 class VictoryList : public Piece {
  public:
-  VictoryList(Parent parent, Place place) : Piece(parent, place) {}
+  explicit VictoryList(Parent parent) : Piece(parent, {0, 0, 0, 150}) {}
 
   void set(const AttackMode& mode, std::string_view id, bool isAtWar);
 

@@ -34,5 +34,3 @@ inline constexpr BattleMode
     worldMap  {"worldMap"};
 // clang-format on
 }  // namespace battle
-
-const BattleMode* findBattleMode(std::string_view name);  // none: there is no such mode

@@ -60,7 +60,10 @@ void applyPlayer(DataEngine& i, FieldView update) {
   setNew(interact, "ubid", update["ubid"]);
   BSONObject record = update["battles"], attackReports = record["attackReports"];
   record.RemoveField("attackReports");
-  if (FieldView medals = update["gloryMedals"]) record["gloryMedals"] = medals;
+  // During a battle his new honour would tell how it ends.
+  bool isBattling = battles["matchBattling"].b();
+  if (FieldView medals = isBattling ? FieldView(battles["gloryMedals"]) : update["gloryMedals"])
+    record["gloryMedals"] = medals;
   replace(battles, record,
           {"matchBattling", "matchBattlingTime", "matchBattlingUntil", "attackReports", "defenseReports",
            "aiNextAvaiable", "aiBattleCount", "battleCount", "maxAtkTimes", "nextTimeTravel"});

@@ -26,4 +26,10 @@ struct Period {
     record[until] = now + length;
     return record;
   }
+  // Where its end shall not wait for an entry. False: it still counts, or there is none.
+  bool renew(Field record, Value now) const {
+    if (!record || read(record, now)) return false;
+    enter(record, now);
+    return true;
+  }
 };

@@ -36,7 +36,7 @@ void CtlWorldWarUI::update() {
   election_.until(i.d.db["councils"]["nextElection"].GetNumber());
   Value tenths = roundEven(i.bm.getWorldWarBuff() * 1000);
   bonus_.show(tenths > 0);
-  bonus_.set(getPercentText(tenths) + ' ' + text("CouncilWWBuff"));
+  bonus_.set(text("CouncilWWBuff", getPercentText(tenths)));
 }
 
 // The cities of the tab that was pressed.

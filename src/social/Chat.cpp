@@ -87,17 +87,18 @@ bool Chat::send(const ChatKind& kind, const std::string& text) {
 
 // The server sends each message to its author too: then the others have it.
 void Chat::pay(std::string_view channel) {
-  FieldView said = i_.a.messages(channel);
-  auto isBack = [&](const Paid& one) {
-    return one.kind->channel == channel && std::ranges::any_of(said, [&](FieldView message) {
-             return message["SenderID"] == i_.d.uuid && message["Content"] == one.text &&
-                    message["TS"] > one.after;
-           });
-  };
-  for (auto one = std::ranges::find_if(paid_, isBack); one != paid_.end();
-       one = std::ranges::find_if(paid_, isBack)) {
+  for (FieldView message : i_.a.messages(channel)) {
+    auto isIt = [&](const Paid& one) {
+      return one.kind->channel == channel && message["SenderID"] == i_.d.uuid &&
+             message["Content"] == one.text && message["TS"] > one.after;
+    };
+    auto one = std::ranges::find_if(paid_, isIt);
+    if (one == paid_.end()) continue;
     const ChatKind& kind = *one->kind;
     paid_.erase(one);
+    // Who has said the same again, because he heard nothing, pays for that when it is back itself.
+    for (Paid& other : paid_)
+      if (isIt(other)) other.after = message["TS"].GetNumber();
     Value cost = i_.d.db["gameSettings"][kind.price].GetNumber();
     if (!i_.goods.spend({{good::gem, cost}}, kind.paidEvent, [&] { count(kind); })) continue;
     i_.analytics.event(kind.paidEvent, "", "", -cost);

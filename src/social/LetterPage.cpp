@@ -53,6 +53,7 @@ void LetterPage::Row::bind(FieldView letter) {
   ends_.show(canTake);
   ends_.set(text("MissionCountdown") + ' ' +
             getReadableCountdownText(messageUntil(letter) - i.d.serverTime, i.lng));
+  remove_.show(!canTake);  // or its reward would be thrown away with it
   check_.show(!canTake && letter["rewards"].HasField("chest"));
   relayout();
 }

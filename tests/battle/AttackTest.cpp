@@ -67,6 +67,7 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   EXPECT_EQ(i.goods.held(good::stamina), stamina - 10);
   EXPECT_TRUE(i.battle.reports(Report::attacker).empty()) << "it is still under way";
   EXPECT_EQ(grown.own("lightInfantry"), archers);
+  EXPECT_EQ(i.goods.held(good::honor), honor) << "it would tell how the battle ends";
   grown.readReport(server);
   ASSERT_EQ(i.battle.reports(Report::attacker).size(), 1U);
   Report report = i.battle.reports(Report::attacker)[0];
@@ -85,6 +86,7 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   Report defense = c.battle.reports(Report::defender)[0];
   EXPECT_EQ(defense.opponent(), "grown");
   EXPECT_EQ(defense.isWon(), !report.isWon());
+  EXPECT_TRUE(defense.finds().empty()) << "nobody has taken them from her";
   EXPECT_EQ(theirs.own("lightInfantry"), 112 - report.army(Report::defender)[0].lost);
   EXPECT_EQ(c.goods.held(good::honor), 1200 + *defense.honor());
 
@@ -316,6 +318,19 @@ TEST_P(LostShieldTest, IsPaidOnce) {
     EXPECT_GT(getShieldCountdown(player->i), 7'100'000);
     EXPECT_NEAR(static_cast<double>(player->i.goods.held(good::timeSand) - sand), -7200, 200);
   }
+}
+
+TEST_F(AttackTest, ALateReportEndsNoOtherBattle) {
+  Player grown(server, device.path, grownLogsIn);
+  grown.find();
+  grown.attack();
+  Field battles = grown.i.d.db["battles"];
+  battles.AddField("attackReports", DataTree::arr());
+  battles["attackReports"].Add(
+      BSONObject{{"urid", "late"}, {"mode", "campaign"}, {"validTimestamp", grown.i.d.serverTime - 1}});
+  grown.game.hand.advance(5);
+  EXPECT_TRUE(battles["attackReports"][0]["handled"].b());
+  EXPECT_EQ(grown.i.battle.attacks.whyNot().key, "BattleNeedWait");
 }
 
 // --- Refused

@@ -88,8 +88,10 @@ TEST_F(ExpeditionTest, GemsBringTheArmyBackToTheSameBattle) {
   pass(10'000);
   EXPECT_EQ(expedition.status(), Expedition::over);
   EXPECT_EQ(army(), 0);
+  EXPECT_GT(expedition.knownArmy()["heavyInfantry"]["own"], 0) << "he doesn't know yet";
   expedition.claimRewards(0);
   pass(10'000);
+  EXPECT_EQ(expedition.knownArmy()["heavyInfantry"]["own"], 0);
   ASSERT_TRUE(expedition.isLost(1));
   const Value price = expedition.getExpeditionResurrectPrice();
   EXPECT_EQ(price, 37);

@@ -121,6 +121,46 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   EXPECT_TRUE(bo->reads("BroWarClosed"));
 }
 
+TEST_F(WarByHand, WhoIsKilledHasFoughtOnceOrNotAtAll) {
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    wars::search(realm, "gatekeepers");
+    wars::search(realm, "lanterns");
+  });
+  std::unique_ptr<PlayedGame> alba = play(first, "Alba");
+  auto held = [&](const Good& good, std::string_view id = {}) { return alba->engine().goods.held(good, id); };
+  Value battles = 0;
+  for (double moment : {0.1, 0.3, 2.}) {
+    SCOPED_TRACE(moment);
+    BattleRules& battle = alba->engine().battle;
+    ASSERT_TRUE(alba->hand.waitUntil([&] { return !battle.search.whyNot(attack::broWar); }));
+    EXPECT_FALSE(battle.search.begin(attack::broWar));
+    ASSERT_TRUE(alba->hand.waitUntil([&] { return battle.search.mode(); })) << alba->hand.screen();
+    Value troops = held(good::unit, "heavyInfantry"), exp = held(good::exp), money = held(good::money);
+    EXPECT_FALSE(battle.attacks.attack());
+    alba->hand.advance(moment);
+    alba.reset();
+    alba = std::make_unique<PlayedGame>(server, first.path, [](StartOptions& o) { o.heartbeatInterval = 1; });
+    ASSERT_TRUE(alba->reachesMain());
+    server.type("time +10s");
+    alba->hand.advance(6);
+
+    FieldView reports = alba->engine().d.db["battles"]["attackReports"];
+    for (; battles < reports.Count(); ++battles) {
+      EXPECT_TRUE(reports[battles]["handled"].b());
+      troops -= reports[battles]["unitsLost"]["heavyInfantry"].GetNumber();
+      exp += reports[battles]["expGained"].GetNumber();
+      money += reports[battles]["oppLootMoneyWithReward"].GetNumber();
+    }
+    EXPECT_EQ(held(good::unit, "heavyInfantry"), troops);
+    EXPECT_EQ(held(good::exp), exp);
+    EXPECT_EQ(held(good::money), money);
+    EXPECT_EQ(alba->player()["broBattleCount"].GetNumber(), battles);
+    EXPECT_EQ(alba->engine().brotherhood.war.chanceLeft(), 3 - battles);
+  }
+  EXPECT_GT(battles, 0);
+}
+
 TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
   auto alba = play(first, logsIn("Alba"), 1000);  // no better one comes
   ASSERT_TRUE(alba->hand.waitUntil([&] { return alba->engine().brotherhood.members().size() == 2; }));

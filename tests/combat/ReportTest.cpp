@@ -36,7 +36,6 @@ TEST_F(ReportTest, OfEachModeTellsWhatItIsForAndNoSecret) {
   BSONObject defender = times(0.5);
   for (const Row& row : rows) {
     SCOPED_TRACE(row.mode.name);
-    EXPECT_EQ(findBattleMode(row.mode.name), &row.mode);
     Encounter encounter = meet(grown, defender, row.mode);
     encounter.finds = [](int stars) {
       return Finds{.scrolls = DataTree::arr({"scroll" + std::to_string(stars)}),

@@ -58,7 +58,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
 
   server.type("time +23h");
   press("Menu/BtnBattle");
-  ASSERT_TRUE(reads("CampaignClosed"));
+  ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignClosed"))) << game->hand.screen();
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
   EXPECT_NEAR(static_cast<double>(price), 170, 2);
@@ -72,7 +72,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   enter(other);
   press("Menu/BtnBattle");
   EXPECT_TRUE(reads("0 / 5"));
-  EXPECT_FALSE(game->hand.sees(text("CampaignClosed")));
+  EXPECT_FALSE(game->hand.sees("ClosedCover"));
 }
 
 TEST_F(PlayedWays, TheArenaIsClimbed) {
@@ -174,7 +174,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   EXPECT_TRUE(game->hand.waitUntil([&] { return !game->hand.sees("CtlExpeditionUI"); }));
   EXPECT_EQ(i.battle.expedition.army()["heavyInfantry"]["own"], 0);
   press("Menu/BtnBattle");
-  EXPECT_TRUE(reads("CampaignClosed"));
+  EXPECT_TRUE(reads(text("Expedition") + "\n" + text("CampaignClosed")));
   game->hand.advance(3);
 
   enter(other);

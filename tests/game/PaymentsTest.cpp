@@ -16,8 +16,8 @@
 #include "quests/QuestRules.h"
 #include "shop/Casino.h"
 #include "shop/ShopItem.h"
-#include "tests/shared/PlayedGame.h"
 #include "tests/shared/Holdings.h"
+#include "tests/shared/PlayedGame.h"
 
 namespace {
 
@@ -55,8 +55,8 @@ bool comeBack(DataEngine& i) {
 // All that these payments change, but for what his city makes meanwhile.
 Holdings stock(FieldView db) {
   return holdingsOf(db, {"scrolls", "compoundScrolls", "items", "buff", "playerInfo.gem", "playerInfo.items",
-                      "playerInfo.king", "playerInfo.pvpData", "playerInfo.broCoin", "playerInfo.bet",
-                      "playerInfo.advancedBuff", "playerInfo.arena", "playerInfo.expedition"});
+                         "playerInfo.king", "playerInfo.pvpData", "playerInfo.broCoin", "playerInfo.bet",
+                         "playerInfo.advancedBuff", "playerInfo.arena", "playerInfo.expedition"});
 }
 
 TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
@@ -114,8 +114,7 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
        }},
       {"the arena's chest",
        [](DataEngine& i) {
-         i.battle.arena.take(BSONObject(
-             R"({"request": "success", "oppPlayers": {"arenaRank": 80, "arenaSize": 101, "matchData": {}}})"));
+         i.opponents.arenaMatchData = BSONObject(R"({"arenaRank": 80, "arenaSize": 101, "matchData": {}})");
          i.battle.arena.getArenaRewards();
          return !i.battle.arena.isArenaRewardsReady();
        }},

@@ -81,6 +81,17 @@ TEST_F(Chats, ArePaidForFromTheSixthMessageOn) {
   EXPECT_TRUE(alba.soon([&] { return alba.gems() == 495; })) << alba.gems();
   EXPECT_EQ(alba.player()["chatWorldSend"], 6);
 
+  // He hears nothing for ten seconds, and says it again: each one pays when it is back.
+  std::string paid;
+  alba.engine().a.newMsgReceieved.connect(
+      [&](std::string_view, FieldView) { paid += std::to_string(alba.gems()) + ' '; });
+  for (int n = 0; n < 2; ++n) {
+    EXPECT_TRUE(alba.engine().social.chat.send(chat::world, "hello?"));
+    alba.engine().d.serverTime += 10'000;
+  }
+  EXPECT_TRUE(alba.soon([&] { return alba.gems() == 485; }));
+  EXPECT_EQ(paid, "490 485 ");
+
   alba.engine().d.db["playerInfo"]["gem"] = 4;
   alba.hand.press("CtlChatUI/5");
   EXPECT_TRUE(alba.sees(alba.text("GemNotEnough")));

@@ -1,5 +1,6 @@
 // Players join an arena and send their troops there, each with a game of his own against one server.
 #include "core/Parcels.h"
+#include "net/RemoteDatabaseX.h"
 #include "server/ArenaView.h"
 #include "server/Arenas.h"
 #include "server/Call.h"
@@ -16,6 +17,8 @@ struct MapTest : testing::Test {
 TEST_F(MapTest, TheArenasAreListedAndJoinedForGood) {
   Marcher grown(server, device, grownLogsIn);
   WorldMapRules& map = grown.i.worldMap;
+  grown.i.r.request(service::getRTSArenaStandardData, {{"uaid", "world1"}});  // he looks on
+  ASSERT_TRUE(grown.soon([&] { return grown.i.rtsArenaData.HasField("world1"); }));
   map.getRTSInitData();
   ASSERT_TRUE(grown.soon([&] { return map.initRTSDataReceieved; }));
   EXPECT_EQ(map.arenaList.Count() + map.countdownArenas.Count(), 3) << map.arenaList.Print();
@@ -30,6 +33,7 @@ TEST_F(MapTest, TheArenasAreListedAndJoinedForGood) {
   EXPECT_EQ(map.arena()["cities"].Count(), 37);
   map.getRTSInitData();
   EXPECT_TRUE(grown.soon([&] { return map.playerArenas.HasField("world1"); }));
+  EXPECT_TRUE(grown.soon([&] { return map.arenaList[0]["playerCount"] == 41; }));
 }
 
 TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
