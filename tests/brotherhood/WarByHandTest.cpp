@@ -127,7 +127,7 @@ TEST_F(WarByHand, WhoIsKilledHasFoughtOnceOrNotAtAll) {
     wars::search(realm, "gatekeepers");
     wars::search(realm, "lanterns");
   });
-  std::unique_ptr<PlayedGame> alba = play(first, "Alba");
+  std::unique_ptr<PlayedGame> alba = play(first, logsIn("Alba"));
   auto held = [&](const Good& good, std::string_view id = {}) { return alba->engine().goods.held(good, id); };
   Value battles = 0;
   for (double moment : {0.1, 0.3, 2.}) {
