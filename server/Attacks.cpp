@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int64_t kBattleTime = 10'000;
+constexpr Value kBattleTime = 10 * kSecond;
 
 void changeHonor(Realm& realm, std::string_view uuid, Value change) {
   Field honor = numberAt(realm.store.change(record::player, uuid), "battles.gloryMedals");
@@ -167,7 +167,7 @@ BSONObject protection(Call& call) {
 }
 
 BSONObject protectStart(Call& call) {
-  constexpr Value kHour = 3'600'000, kMost = 30 * 24;
+  constexpr Value kMost = 30 * 24;
   Value now = call.realm.time.now(), hours = call.body["addHours"].GetNumber();
   FieldView battles = call.player()["battles"];
   if (hours < 1 || hours > kMost) return failed("noSuchShield");

@@ -2,6 +2,7 @@
 #include "core/BroRights.h"
 #include "core/Censor.h"
 #include "core/Path.h"
+#include "core/Period.h"
 #include "net/ClientSession.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -11,8 +12,6 @@
 #include "server/Mail.h"
 
 namespace {
-
-constexpr int64_t kDailyReset = 23 * 3'600'000, kDay = 24 * 3'600'000;
 
 // Where a guest's city stands: in the capital of a nation that speaks his language.
 std::string nationOf(std::string_view clientLng) {
@@ -34,7 +33,7 @@ Capital capitalOf(Realm& realm, const std::string& nation) {
 std::string randomText(Random& random, std::string_view letters, int length) {
   std::string text;
   while (length-- > 0)
-    text += letters[static_cast<size_t>(random.below(static_cast<int64_t>(letters.size())))];
+    text += random.oneOf(letters);
   return text;
 }
 
@@ -42,7 +41,7 @@ std::string randomText(Random& random, std::string_view letters, int length) {
 // time left whenever somebody signs in, until he has seen it finished. What he began himself goes its way.
 void startWork(const RunningWork& work, FieldView example, Field record, Value before, Value now) {
   bool isRunning = work.flag.empty() ? record[work.end] != 0 : record[work.flag].b();
-  Value left = -example[work.end].GetNumber() * 1000;
+  Value left = -example[work.end].GetNumber() * kSecond;
   bool isTheSame = record[work.end] == example[work.end] || record[work.end] == before + left;
   if (left > 0 && isRunning && isTheSame && record["lv"] == example["lv"]) record[work.end] = now + left;
 }
@@ -104,7 +103,7 @@ std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value
   playerInfo["location"] = BSONObject{{"longitude", who.longitude}, {"latitude", who.latitude}};
   playerInfo["createTime"] = realm.time.now();
   playerInfo["lastServerTime"] = playerInfo["createTime"];
-  playerInfo["pvpData"]["nextReset"] = realm.time.now() + kDailyReset;
+  playerInfo["pvpData"]["nextReset"] = realm.time.now() + Period::day;
   return uuid;
 }
 

@@ -67,7 +67,7 @@ Refusal activate(DataEngine& i, const std::string& scroll) {
     Field all = i.d.db[kind.section];
     all.AddField(scroll, BSONObject{{"scrollUpgraded", true}});  // a compound scroll that he never had
     Value sand = safeMultiply(row["timeSand"].GetNumber(), quality.factor);  // each is worth a second
-    Value time = scaled(safeMultiply(sand, 1000), i.bm.getScrollActTimeBuff());
+    Value time = scaled(safeMultiply(sand, kSecond), i.bm.getScrollActTimeBuff());
     kActivation.startUntil(i, all[scroll], safeAdd(i.d.serverTime, time));
   });
   tellEvents(i, scroll, row, quality);

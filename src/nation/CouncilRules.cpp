@@ -55,7 +55,6 @@ Routine CouncilRules::sendRespect() {
 }
 
 void CouncilRules::respected(Value gems) {
-  constexpr Value kHour = 3'600'000;
   Value pause = safeMultiply(i_.gameSettings.getConstInt("COUNCIL_TRIBUTE_CD"), kHour);
   i_.d.db["playerInfo"]["councilTributeUntil"] = safeAdd(i_.d.serverTime, pause);
   i_.goods.incGem(gems, "payRespect");

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr Value kSecond = 1000, kMinute = 60, kHour = 3600, kDay = 86400;
-
 std::string coloured(std::string_view colour, std::string_view text) {
   return "<color=#" + std::string(colour) + ">" + std::string(text) + "</color>";
 }
@@ -65,42 +63,40 @@ std::string getQualityText(int quality, std::string_view text) {
 // --- Times
 
 std::string getCountdownText(Value span) {
-  constexpr Value kHundredthsBelow = 1'800'000;
+  constexpr Value kHundredthsBelow = 30 * kMinute;
   if (span < 0) return "";
-  Value s = span / kSecond;
-  if (span >= kHundredthsBelow) return join(s / kHour, ':', s % kHour / kMinute, ':', s % kMinute);
-  Value hundredths = span % kSecond / 10;
-  return join(s / kMinute, ':', s % kMinute, hundredths < 10 ? ":0" : ":", hundredths);
+  Value minutes = span % kHour / kMinute, s = span % kMinute / kSecond, hundredths = span % kSecond / 10;
+  if (span >= kHundredthsBelow) return join(span / kHour, ':', minutes, ':', s);
+  return join(minutes, ':', s, hundredths < 10 ? ":0" : ":", hundredths);
 }
 
 std::string getReadableCountdownText(Value span, const LngManager& lng) {
   if (span < 0) return "- - -";
-  Value s = span / kSecond;
   auto two = [&](Value one, std::string_view unit, Value other, std::string_view otherUnit) {
     return join(one, lng.getText(unit), " : ", other, lng.getText(otherUnit));
   };
-  if (s >= kDay) return two(s / kDay, "D", s % kDay / kHour, "H");
-  if (s >= kHour) return two(s / kHour, "H", s % kHour / kMinute, "M");
-  return two(s / kMinute, "M", s % kMinute, "S");
+  if (span >= kDay) return two(span / kDay, "D", span % kDay / kHour, "H");
+  if (span >= kHour) return two(span / kHour, "H", span % kHour / kMinute, "M");
+  return two(span / kMinute, "M", span % kMinute / kSecond, "S");
 }
 
 std::string getTimeStampText(Value since, const LngManager& lng) {
   if (since < 0) return lng.getText("JustNow");
-  Value s = since / kSecond;
-  if (s >= kHour) return join(s / kHour, lng.getText("HourAgo"));
-  return join(s / kMinute, lng.getText("MinAgo"));
+  if (since >= kHour) return join(since / kHour, lng.getText("HourAgo"));
+  return join(since / kMinute, lng.getText("MinAgo"));
 }
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {
-  bool isLong = seconds >= kHour;
+  const Value span = safeMultiply(seconds, kSecond);
   std::string text =
-      isLong ? join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min"))
-             : join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec"));
+      span >= kHour ? join(span / kHour, lng.getText("Hr"), span % kHour / kMinute, lng.getText("Min"))
+                    : join(span / kMinute, lng.getText("Min"), span % kMinute / kSecond, lng.getText("Sec"));
   while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
   return text;
 }
 
 std::string getDurationText(Value seconds, const LngManager& lng) {
-  if (seconds < kDay || seconds % kDay != 0) return getReadableTime(seconds, lng);
-  return std::to_string(seconds / kDay) + "\u00a0" + lng.getText("D");  // they stay on one line
+  const Value span = safeMultiply(seconds, kSecond);
+  if (span < kDay || span % kDay != 0) return getReadableTime(seconds, lng);
+  return std::to_string(span / kDay) + "\u00a0" + lng.getText("D");  // they stay on one line
 }

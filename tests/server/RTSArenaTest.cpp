@@ -132,7 +132,7 @@ TEST_F(RTSArenaTest, WhatIsRefused) {
 TEST_F(RTSArenaTest, NobodyIsLostOrDoubled) {
   const std::vector<std::string> players{"Ann", "Bo", "Cleo"}, places{"rally1", "mine", "Throne"};
   Random random(7);
-  auto any = [&](const auto& all) { return all[static_cast<size_t>(random.below(std::ssize(all)))]; };
+  auto any = [&](const auto& all) { return random.oneOf(all); };
   Value sent = 0;
   for (int march = 0; march < 3000; ++march) {
     std::string player = any(players), from = march % 10 == 0 ? std::string(kCamp) : any(places);
