@@ -12,16 +12,13 @@ void addSamples(Realm& realm);
 void addTranslations(Realm& realm);
 
 // --- What the game's features need, in the order of the house.
-void addArmy(Realm& realm);
-void addInventory(Realm& realm);
-void addKing(Realm& realm);
 void addBattle(Realm& realm);
 void addMatches(Realm& realm);
 void addAttacks(Realm& realm);
+void addShields(Realm& realm);
 void addLadder(Realm& realm);
 void addExpedition(Realm& realm);
 void addQuests(Realm& realm);
-void addShop(Realm& realm);
 void addSocial(Realm& realm);
 void addBrotherhood(Realm& realm);
 void addBrotherhoodArmy(Realm& realm);
@@ -30,4 +27,3 @@ void addNation(Realm& realm);
 void addCouncil(Realm& realm);
 void addWorldMap(Realm& realm);
 void addSignIn(Realm& realm);
-void addGuide(Realm& realm);

@@ -20,16 +20,13 @@ constexpr void (*kFeatures[])(Realm&) = {
     addRanks,
     addSamples,
     addTranslations,
-    addArmy,
-    addInventory,
-    addKing,
     addBattle,
     addMatches,
     addAttacks,
+    addShields,
     addLadder,
     addExpedition,
     addQuests,
-    addShop,
     addSocial,
     addBrotherhood,
     addBrotherhoodArmy,
@@ -38,7 +35,6 @@ constexpr void (*kFeatures[])(Realm&) = {
     addCouncil,
     addWorldMap,
     addSignIn,
-    addGuide,
 };
 // clang-format on
 
