@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute;
-
 // A land of a rally point and two places, 600 apart, on which nobody stands but those whom a test sends.
 struct RTSArenaTest : testing::Test {
   ArenaRules rules{.gameSettings = BSONObject(R"({

@@ -15,8 +15,6 @@ class CtlBarrackTrain;
 
 namespace {
 
-constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
-
 struct PlayedShop : TwoDevices {
   void SetUp() override { begin(device); }
   void begin(const TestFolder& folder) {
@@ -85,6 +83,7 @@ TEST_F(PlayedShop, GemsFillStoresAndBuyBoosts) {
   }
   EXPECT_EQ(i().city.hourly(kind::bank), 2 * hourly);
   buy("allAtk1Day");
+  EXPECT_TRUE(hand().sees("ToastMsgFast/You received All units boost +1")) << hand().screen();
   EXPECT_EQ(held(good::playerItem, "allAtk1Day"), 3);
   EXPECT_EQ(cover("StaminaUnlimited"), "VIP Lv. 2");
 
