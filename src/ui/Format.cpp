@@ -17,6 +17,12 @@ std::string join(const Parts&... parts) {
   return text.str();
 }
 
+// A unit ends with the space that is wanted before the next one.
+std::string trimmed(std::string text) {
+  while (text.ends_with(' ')) text.pop_back();
+  return text;
+}
+
 }  // namespace
 
 // --- Numbers
@@ -88,15 +94,19 @@ std::string getTimeStampText(Value since, const LngManager& lng) {
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {
   const Value span = safeMultiply(seconds, kSecond);
-  std::string text =
-      span >= kHour ? join(span / kHour, lng.getText("Hr"), span % kHour / kMinute, lng.getText("Min"))
-                    : join(span / kMinute, lng.getText("Min"), span % kMinute / kSecond, lng.getText("Sec"));
-  while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
-  return text;
+  if (span >= kHour)
+    return trimmed(join(span / kHour, lng.getText("Hr"), span % kHour / kMinute, lng.getText("Min")));
+  return trimmed(join(span / kMinute, lng.getText("Min"), span % kMinute / kSecond, lng.getText("Sec")));
 }
 
 std::string getDurationText(Value seconds, const LngManager& lng) {
   const Value span = safeMultiply(seconds, kSecond);
-  if (span < kDay || span % kDay != 0) return getReadableTime(seconds, lng);
-  return std::to_string(span / kDay) + "\u00a0" + lng.getText("D");  // they stay on one line
+  auto only = [&](Value unit, std::string_view name) {
+    return trimmed(join(span / unit, lng.getText(name)));
+  };
+  if (span < kMinute) return only(kSecond, "Sec");
+  if (span % kDay == 0) return join(span / kDay, "\u00a0", lng.getText("D"));  // they stay on one line
+  if (span % kHour == 0) return only(kHour, "Hr");
+  if (span < kHour && span % kMinute == 0) return only(kMinute, "Min");
+  return getReadableTime(seconds, lng);
 }
