@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr int64_t kFightTime = 30'000, kShortestMarch = 10'000;
-constexpr double kSpeed = 10. / 1000;  // units of the map in a millisecond
+constexpr Value kFightTime = 30 * kSecond, kShortestMarch = 10 * kSecond;
+constexpr double kSpeed = 10. / kSecond;  // units of the map in a millisecond
 
 // What a place begins with.
 Value resourcesOf(std::string_view buffType) {
@@ -100,7 +100,7 @@ void ArenaGame::beginRound(int64_t start) {
   arena_.places.clear();
   for (auto [id, settings] : rules_.places())
     arena_.places[id].resLeft = resourcesOf(settings["buffType"].str());
-  constexpr int64_t kAllHere = 300'000;
+  constexpr Value kAllHere = 5 * kMinute;
   Random random = arena_.draw();
   for (auto& [id, fighter] : arena_.fighters)
     fighter.turn = std::max(arena_.time, start) + random.between(1, kAllHere);
@@ -194,7 +194,6 @@ void ArenaGame::hold(const std::string& id, const std::string& player) {
 void ArenaGame::settle(const std::string& id) {
   Place& place = arena_.places[id];
   if (place.holder.empty()) return;
-  constexpr Value kMinute = 60'000;
   FieldView control = rules_.gameSettings["RTSControl"];
   std::string type = rules_.places()[id]["buffType"].str();
   bool isHonor = type == "honor";
@@ -220,7 +219,7 @@ void ArenaGame::settleIncome(const std::string& player) {
 }
 
 void ArenaGame::goHome(const Force& force) {
-  constexpr int64_t kRest = 600'000;
+  constexpr Value kRest = 10 * kMinute;
   if (arena_.isReal(force.player))
     add(arena_.dues[force.player].troops, force.troops);
   else

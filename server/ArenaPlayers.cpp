@@ -52,7 +52,6 @@ void ArenaGame::addMadePlayers() {
 }
 
 void ArenaGame::takeTurn(const std::string& player) {
-  constexpr int64_t kMinute = 60'000;
   Random random = arena_.draw();
   arena_.fighters.at(player).turn = arena_.time + random.between(5 * kMinute, 10 * kMinute);
   if (!arena_.hasTroops(player))
@@ -72,7 +71,7 @@ void ArenaGame::returnArmed(const std::string& player, Random& random) {
   Troops troops{};
   for (std::string_view type : kUnitTypes) troops[type] = units[type]["own"].GetNumber();
   Field(arena_.fighters.at(player).player)["units"] = units;
-  arrive(rallies[static_cast<size_t>(random.below(std::ssize(rallies)))], {player, troops});
+  arrive(random.oneOf(rallies), {player, troops});
 }
 
 std::string ArenaGame::standsAt(const std::string& player) const {

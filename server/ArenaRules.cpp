@@ -1,11 +1,5 @@
 #include "server/ArenaRules.h"
 
-namespace {
-
-constexpr int64_t kHour = 3'600'000;
-
-}  // namespace
-
 Value ArenaRules::pointsOf(std::string_view place) const {
   if (isRally(place)) return 0;
   return place == kThrone ? 40 : 1;

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::string_view kRecord = "arenas/*/arena", kNation = "nation";
-constexpr int64_t kHour = 3'600'000, kPayTime = 600'000;
+constexpr Value kPayTime = 10 * kMinute;
 
 // What has to be on the disk before anybody hears of it.
 std::string realTroops(const RTSArena& arena) {

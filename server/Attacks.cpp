@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int64_t kBattleTime = 10'000;
+constexpr Value kBattleTime = 10 * kSecond;
 
 void changeHonor(Realm& realm, std::string_view uuid, Value change) {
   Field honor = numberAt(realm.store.change(record::player, uuid), "battles.gloryMedals");
@@ -156,38 +156,6 @@ BSONObject updateBattleResult(Call& call) {
   return success();
 }
 
-// --- Shields
-
-BSONObject protection(Call& call) {
-  FieldView battles = call.player()["battles"];
-  return {{"request", "success"},
-          {"protectUntil", battles["protectUntil"].GetNumber()},
-          {"protected", battles["protectUntil"] > call.realm.time.now()},
-          {"shieldNextAvaiable", battles["shieldNextAvaiable"].GetNumber()}};
-}
-
-BSONObject protectStart(Call& call) {
-  constexpr Value kHour = 3'600'000, kMost = 30 * 24;
-  Value now = call.realm.time.now(), hours = call.body["addHours"].GetNumber();
-  FieldView battles = call.player()["battles"];
-  if (hours < 1 || hours > kMost) return failed("noSuchShield");
-  if (battles["shieldNextAvaiable"] > now) return protection(call);
-  Value coolDown = gameSettings(call.realm)["constControl"]["SHIELD_CD"].GetNumber();
-  Value until = std::max(now, battles["protectUntil"].GetNumber()) + hours * kHour;
-  Field changed = call.changePlayer()["battles"];
-  changed["protectUntil"] = until;
-  changed["protected"] = true;
-  changed["shieldNextAvaiable"] = now + safeMultiply(coolDown, kHour);
-  return protection(call);
-}
-
-BSONObject protectOver(Call& call) {
-  Field battles = call.changePlayer()["battles"];
-  battles["protectUntil"] = 0;
-  battles["protected"] = false;
-  return protection(call);
-}
-
 }  // namespace
 
 BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Value time) {
@@ -218,6 +186,4 @@ void tellAttacked(Realm& realm, std::string_view uuid, const BSONObject& report)
 void addAttacks(Realm& realm) {
   realm.services[service::normalBattle.name] = inUse(normalBattle);
   realm.services[service::updateBattleResult.name] = inUse(updateBattleResult);
-  realm.services[service::protectStart.name] = inUse(protectStart);
-  realm.services[service::protectOver.name] = inUse(protectOver);
 }

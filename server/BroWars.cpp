@@ -15,7 +15,7 @@ namespace wars {
 
 namespace {
 
-constexpr Value kDay = 86'400'000, kPatience = 60'000;
+constexpr Value kPatience = kMinute;
 constexpr int kAttacks = 3, kOffered = 5, kReports = 20;
 
 struct Rewards {

@@ -3,6 +3,7 @@
 #include "core/Censor.h"
 #include "core/Donation.h"
 #include "core/Path.h"
+#include "core/ScrollPrices.h"
 #include "server/BroRequests.h"
 #include "server/Brotherhoods.h"
 #include "server/Features.h"
@@ -158,12 +159,11 @@ BSONObject sell(Call& call, const std::string& ubid, const std::string&) {
   std::string id = sale["itemIndex"].text();
   Value level = sale["itemLv"].GetNumber(), amount = sale["sellAmount"].GetNumber();
   Field record = brotherhoods::change(call.realm, ubid);
-  Field held = sale["itemType"] == "item" ? fieldAt(record, good::item.path, id)
-               : sale["itemType"] == "compoundScroll"
-                   ? record["compoundScrolls"][id]["lv" + std::to_string(level) + "Count"]
-                   : record["scrolls"][id]["lv" + std::to_string(level) + "Count"];
   constexpr Value kLastLevel = 5;
-  if (amount <= 0 || held < amount || level < 1 || level > kLastLevel) return notAllowed();
+  if (amount <= 0 || level < 1 || level > kLastLevel) return notAllowed();
+  const Good& good = sale["itemType"] == "item" ? good::item : copiesOf(id, toInt(level));
+  Field held = fieldAt(record, good.path, id);
+  if (held < amount) return notAllowed();
   Value price = broSellPrice(tablesOf(call.realm), id, toInt(level));
   held.IncNumber(-amount);
   record["money"].IncNumber(safeMultiply(price, amount));

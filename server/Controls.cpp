@@ -7,8 +7,7 @@ namespace {
 
 // "+8h" in milliseconds.
 int64_t span(std::string_view text) {
-  static const std::map<char, int64_t> kUnits = {
-      {'s', 1000}, {'m', 60'000}, {'h', 3'600'000}, {'d', 86'400'000}};
+  static const std::map<char, Value> kUnits = {{'s', kSecond}, {'m', kMinute}, {'h', kHour}, {'d', kDay}};
   int number = 0;
   char plus = 0, unit = 0, more = 0;
   std::istringstream in{std::string(text)};

@@ -17,7 +17,6 @@ BSONObject known(const Call& call) { return {{"councils", councils::shown(call.r
 
 // The game has drawn the gems that it brings.
 BSONObject payRespect(Call& call) {
-  constexpr Value kHour = 3'600'000;
   BSONObject settings = gameSettings(call.realm);
   Value now = call.realm.time.now(), price = getCouncilRespectPrice(call.player());
   Value gems = std::clamp<Value>(call.body["gem"].GetNumber(), 0, settings["maxCouncilGem"].GetNumber());

@@ -15,7 +15,7 @@ namespace {
 // Seats hold players' brotherhoods alone, and a council begins when somebody of its nation first asks.
 constexpr std::string_view kCouncils = "councils";
 
-constexpr Value kDay = 86'400'000, kTerm = 7 * kDay;
+constexpr Value kTerm = 7 * kDay;
 
 FieldView councilOf(Realm& realm, std::string_view nation) {
   return realm.store.read(kCouncils)["nations"][nation];

@@ -9,7 +9,7 @@ namespace brotherhoods {
 
 namespace {
 
-constexpr Value kPatience = 30'000;
+constexpr Value kPatience = 30 * kSecond;
 
 // Who has ever signed in answers the applicants himself.
 bool isLed(Realm& realm, FieldView record) {

@@ -8,3 +8,6 @@ struct Realm;
 // They begin to exist when somebody first asks for them. Nothing happens for another name.
 void settleExample(Realm& realm, const std::string& name);
 void settleExamples(Realm& realm);  // all of them
+
+// He signs in, and his city is at work. Nothing happens for another player.
+void startExampleWork(Realm& realm, const std::string& uuid);

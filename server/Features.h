@@ -12,12 +12,10 @@ void addSamples(Realm& realm);
 void addTranslations(Realm& realm);
 
 // --- What the game's features need, in the order of the house.
-void addArmy(Realm& realm);
-void addInventory(Realm& realm);
-void addKing(Realm& realm);
 void addBattle(Realm& realm);
 void addMatches(Realm& realm);
 void addAttacks(Realm& realm);
+void addShields(Realm& realm);
 void addLadder(Realm& realm);
 void addExpedition(Realm& realm);
 void addQuests(Realm& realm);

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr std::string_view kRecord = "time";
-constexpr int64_t kKeepEvery = 60'000;
+constexpr Value kKeepEvery = kMinute;
 }  // namespace
 
 GameTime::GameTime(Store& store, Machine machine) : store_(store), machine_(std::move(machine)) {
@@ -37,7 +37,7 @@ void GameTime::keep() {
 }
 
 std::string GameTime::text() {
-  auto seconds = static_cast<std::time_t>(now() / 1000);
+  auto seconds = static_cast<std::time_t>(now() / kSecond);
   std::tm parts{};
   localtime_r(&seconds, &parts);
   std::ostringstream text;

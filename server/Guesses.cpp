@@ -1,10 +1,11 @@
 #include "server/Guesses.h"
 
+#include "datatree/Value.h"
 #include "server/GameTime.h"
 
 namespace {
 constexpr int kFree = 5;
-constexpr int64_t kFirstWait = 1000, kLongestWait = 60'000, kForgotten = 3'600'000;
+constexpr Value kFirstWait = kSecond, kLongestWait = kMinute, kForgotten = kHour;
 constexpr size_t kMany = 10'000;
 }  // namespace
 

@@ -9,7 +9,7 @@ struct Realm;
 
 namespace offers {
 
-inline constexpr int64_t time = 600'000;  // for so long he can attack them
+inline constexpr Value time = 10 * kMinute;  // for so long he can attack them
 
 // A player as he stands: less what battles have taken from him that his device has not applied yet.
 BSONObject standing(Realm& realm, std::string_view uuid);

@@ -1,11 +1,5 @@
 #include "server/Once.h"
 
-namespace {
-
-constexpr Value kDay = 86'400'000;
-
-}  // namespace
-
 // That is known for a day, and of the last request of its kind for good: it may have been under way while the game
 // was not played.
 std::function<BSONObject(Call&)> once(const Service& service, std::function<BSONObject(Call&)> work) {

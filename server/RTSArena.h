@@ -63,7 +63,7 @@ struct RTSArena {
 
   // A brotherhood's channel to the throne lasts from each full ten minutes to the next. All who march through it
   // arrive at its end.
-  static constexpr int64_t kChannelTime = 600'000;
+  static constexpr Value kChannelTime = 10 * kMinute;
   static constexpr int kChannelSlots = 5;
   static int64_t channelEnd(int64_t time) { return (time / kChannelTime + 1) * kChannelTime; }
   static std::string channelAt(int64_t time) { return "channel" + std::to_string(time / kChannelTime); }

@@ -23,13 +23,6 @@ struct Switches {
   bool lose = false;    // carries requests out, and the answers get lost
 };
 
-// What an example player is always at: an end below 0 in the table "players" says how many seconds are left when
-// he signs in, until he has seen it finished.
-struct RunningWork {
-  std::string_view section, end;  // a field of the section, or of its records; the section can be a path
-  std::string_view flag = {};     // is true meanwhile; none: the end is not 0
-};
-
 struct Realm {
   Realm(const std::filesystem::path& data, const std::filesystem::path& tables, GameTime::Machine clock,
         Log& itsLog)
@@ -44,11 +37,10 @@ struct Realm {
   ServerKey key{files, log};
   Sessions sessions{store, key};
   Players players{store, tables, time};
-  std::map<std::string_view, std::function<BSONObject(Call&)>> services;       // by name
-  std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;  // add to each heartbeat's answer
+  std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
+  std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;   // add to each heartbeat's answer
   std::vector<std::function<void(Call&)>> heartbeatDues;  // bring what a player is to get with this heartbeat
   std::vector<std::function<void()>> everySecond;         // for those who look on while something happens
-  std::vector<RunningWork> runningWork;
   // Lists that features add to the answer to "getRank", by their names there.
   std::map<std::string_view, std::function<BSONObject(Call&)>> rankings;
   Console console;

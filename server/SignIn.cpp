@@ -2,6 +2,7 @@
 #include "core/BroRights.h"
 #include "core/Censor.h"
 #include "core/Path.h"
+#include "core/Period.h"
 #include "net/ClientSession.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -11,8 +12,6 @@
 #include "server/Mail.h"
 
 namespace {
-
-constexpr int64_t kDailyReset = 23 * 3'600'000, kDay = 24 * 3'600'000;
 
 // Where a guest's city stands: in the capital of a nation that speaks his language.
 std::string nationOf(std::string_view clientLng) {
@@ -33,30 +32,8 @@ Capital capitalOf(Realm& realm, const std::string& nation) {
 
 std::string randomText(Random& random, std::string_view letters, int length) {
   std::string text;
-  while (length-- > 0)
-    text += letters[static_cast<size_t>(random.below(static_cast<int64_t>(letters.size())))];
+  while (length-- > 0) text += random.oneOf(letters);
   return text;
-}
-
-// An example's city is always at work: what is under way in the table, at so many seconds below 0, has that
-// time left whenever somebody signs in, until he has seen it finished. What he began himself goes its way.
-void startWork(const RunningWork& work, FieldView example, Field record, Value before, Value now) {
-  bool isRunning = work.flag.empty() ? record[work.end] != 0 : record[work.flag].b();
-  Value left = -example[work.end].GetNumber() * 1000;
-  bool isTheSame = record[work.end] == example[work.end] || record[work.end] == before + left;
-  if (left > 0 && isRunning && isTheSame && record["lv"] == example["lv"]) record[work.end] = now + left;
-}
-
-void startWork(Realm& realm, FieldView example, Field player, Field account, Value now) {
-  Value before = account["workStarted"].GetNumber();
-  account["workStarted"] = now;
-  for (const RunningWork& work : realm.runningWork) {
-    FieldView shown = fieldAt(example, work.section);
-    Field own = fieldAt(player, work.section);
-    startWork(work, shown, own, before, now);
-    for (auto [id, record] : shown)
-      if (record.IsObject()) startWork(work, record, own[id], before, now);
-  }
 }
 
 // The whole player, as he signs in at this moment. The password goes back only as it was just typed or made.
@@ -69,7 +46,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   deliverAgain(account);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
-  startWork(realm, realm.tables["players"][realm.players.name(uuid)]["player"], player, account, now);
+  startExampleWork(realm, uuid);
   for (auto [id, item] : realm.tables["items"]) player["items"].AddField(id, item);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
@@ -104,7 +81,7 @@ std::string settle(Realm& realm, const Newcomer& who, std::string permKey, Value
   playerInfo["location"] = BSONObject{{"longitude", who.longitude}, {"latitude", who.latitude}};
   playerInfo["createTime"] = realm.time.now();
   playerInfo["lastServerTime"] = playerInfo["createTime"];
-  playerInfo["pvpData"]["nextReset"] = realm.time.now() + kDailyReset;
+  playerInfo["pvpData"]["nextReset"] = realm.time.now() + Period::day;
   return uuid;
 }
 
@@ -240,9 +217,6 @@ BSONObject bindAccount(Call& call) {
 }  // namespace
 
 void addSignIn(Realm& realm) {
-  for (RunningWork work : {RunningWork{"buildings", "upgradeUntil"}, RunningWork{"buildings", "harvestTime"},
-                           RunningWork{"civilizations", "upgradeUntil"}})
-    realm.runningWork.push_back(work);
   realm.services[service::registerAccount.name] = registerAccount;
   realm.services[service::autoRegister.name] = autoRegister;
   realm.services[service::login.name] = login;

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr Value kDay = 24 * 3'600'000;
 constexpr int kBattlesKept = 10;
 constexpr Value kGoldForAPoint = 100;
 
@@ -111,7 +110,7 @@ FieldView WorldWar::setting(const City& city, std::string_view ofStar, std::stri
 // A war ends before the next one begins.
 Value WorldWar::window(const City& city) const {
   Value seconds = setting(city, "AttackWindow", "specialCityAttackWindow").GetNumber();
-  return std::clamp<Value>(safeMultiply(seconds, 1000), 0, kPeriod - 1);
+  return std::clamp<Value>(safeMultiply(seconds, kSecond), 0, kPeriod - 1);
 }
 
 // --- A war: it opens, the army of a guard may come, and it closes
@@ -153,8 +152,7 @@ void WorldWar::sendGuard(City& city, Value now) {
   bool isLost = city.record["ubid"] != Guards::ubid(home);
   std::vector<std::string> neighbours = guards_.neighbours(home);
   if (!isLost && neighbours.empty()) return;
-  BSONObject army =
-      guards_.army(isLost ? home : neighbours[static_cast<size_t>(random_.below(std::ssize(neighbours)))]);
+  BSONObject army = guards_.army(isLost ? home : random_.oneOf(neighbours));
   double strength = random_.within(0.5, 1.2) * (isLost ? 1.5 : 1);
   army["units"] = setting(city, "Defense")["units"];
   for (Field unit : army["units"])

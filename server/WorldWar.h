@@ -18,7 +18,7 @@
 
 class WorldWar {
  public:
-  static constexpr Value kPeriod = 8 * 3'600'000;  // from one war over a city to the next
+  static constexpr Value kPeriod = 8 * kHour;  // from one war over a city to the next
 
   // What a person can edit. The fields belong to whoever makes the object.
   struct Tables {

@@ -93,6 +93,8 @@ int main(int count, char** words) {
   Game& game = platform.play<Game>(std::cref(start));
   if (!script.empty()) return runScript(platform, script) ? 0 : 1;
   if (platform.window->visible()) return platform.run();
+  if (!options.hidden)
+    std::cerr << "There is no window to play in: the game plays itself, and writes a picture\n";
   if (start.kit) return saveKit(platform, picture.empty() ? "kit.png" : picture) ? 0 : 1;
   return tour(game, picture.empty() ? "main.png" : picture) ? 0 : 1;
 }

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr Value kLasts = 4 * 60 * 60 * 1000;
+constexpr Value kLasts = 4 * kHour;
 constexpr size_t kFirstBuff = 4;  // the number of the first spell for battles
-constexpr std::string_view kNight = "scroll1", kDay = "scroll2",
+constexpr std::string_view kByNight = "scroll1", kByDay = "scroll2",
                            kDoubleSand = "playerInfo.timeSand.doubleUntil";
 
 // Of a spell for battles.
@@ -21,12 +21,12 @@ std::string_view buffOf(std::string_view spell) {
   return "";
 }
 
-bool doublesSand(std::string_view spell) { return spell == kNight || spell == kDay; }
+bool doublesSand(std::string_view spell) { return spell == kByNight || spell == kByDay; }
 
 }  // namespace
 
 std::vector<std::string> allSpells() {
-  std::vector<std::string> spells{std::string(kNight), std::string(kDay)};
+  std::vector<std::string> spells{std::string(kByNight), std::string(kByDay)};
   for (size_t n = 0; n < kScrollBuffs.size(); ++n)
     spells.push_back("scroll" + std::to_string(n + kFirstBuff));
   return spells;
@@ -41,7 +41,7 @@ Value getMagicCountdown(const DataEngine& i, std::string_view spell) {
 Refusal castSpell(DataEngine& i, const std::string& spell) {
   std::string_view buff = buffOf(spell);
   if (buff.empty() && !doublesSand(spell)) return {Refusal::gone};
-  if (doublesSand(spell) && dayOrNight(i) != (spell == kDay))
+  if (doublesSand(spell) && dayOrNight(i) != (spell == kByDay))
     return {.reason = Refusal::locked, .key = "MagicActivateFailed"};
 
   Cost price{{good::gem, kSpellPrice}};

@@ -19,7 +19,6 @@ class CtlArenaMatchUI;
 
 namespace {
 
-constexpr Value kHour = 3'600'000;
 constexpr Period kPeriod{
     .until = "nextReset", .fresh = R"({"searchTimes":1,"attackTimes":1})", .length = 20 * kHour};
 

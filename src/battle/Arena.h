@@ -1,7 +1,7 @@
 // The arena: a ranking in which a victory over somebody who stands above brings his place. The server tells whom
 // the player can attack there, for some minutes.
 //
-//   if (Refusal why = i.battle.arena.search()) u.toast(why.text(i.lng), "red");
+//   u.refused(i.battle.arena.search());
 #pragma once
 
 #include "battle/AttackMode.h"

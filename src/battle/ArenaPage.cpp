@@ -37,9 +37,7 @@ void ArenaPage::fill() {
   });
 }
 
-void ArenaPage::search() {
-  if (Refusal why = i.battle.arena.search()) u.toast(why.text(i.lng), "red");
-}
+void ArenaPage::search() { u.refused(i.battle.arena.search()); }
 
 // --- One opponent
 
@@ -54,6 +52,4 @@ void ArenaPage::Target::update() {
   setUsable(attack_, i.battle.search.whyNot(attack::arena));
 }
 
-void ArenaPage::Target::choose() {
-  if (Refusal why = i.battle.arena.choose(id_)) u.toast(why.text(i.lng), "red");
-}
+void ArenaPage::Target::choose() { u.refused(i.battle.arena.choose(id_)); }

@@ -2,7 +2,7 @@
 // against players stand here; a later folder has rows of its own:
 //
 //   i.battle.add(kBroWar);                                     // once, in the constructor of its rules
-//   if (Refusal why = i.battle.search.begin(kBroWar)) u.toast(why.text(i.lng), "red");
+//   u.refused(i.battle.search.begin(kBroWar));
 #pragma once
 
 #include "combat/BattleMode.h"

@@ -29,7 +29,7 @@
 
 namespace {
 
-constexpr Value kBattleTime = 10'000;
+constexpr Value kBattleTime = 10 * kSecond;
 
 bool hasTroops(FieldView units) {
   return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr Value kClosed = 24 * 3'600'000;
-
 Value until(const DataEngine& i) { return i.d.db["battles"]["aiNextAvaiable"].GetNumber(); }
 
 Refusal whyClosed(const DataEngine& i) {
@@ -26,8 +24,7 @@ RoutineOf<std::string> drawBattle(DataEngine& i, std::string) {
   FieldView db = i.d.db;
   auto battles = campaignBattles(db["Campaigns"], db["buildings"]["barrackLv"].GetNumber());
   if (battles.empty()) co_return "";
-  i.opponents.aiOpp =
-      campaignArmy(db["Campaigns"], battles[static_cast<size_t>(i.random.below(std::ssize(battles)))]);
+  i.opponents.aiOpp = campaignArmy(db["Campaigns"], i.random.oneOf(battles));
   co_return "ai";
 }
 
@@ -35,7 +32,7 @@ void closeAfterTheLast(DataEngine& i, FieldView) {
   if (getAICampaignChanceLeft(i) > 0) return;
   Field battles = i.d.db["battles"];
   battles["aiBattleCount"] = 0;
-  battles["aiNextAvaiable"] = i.d.serverTime + kClosed;
+  battles["aiNextAvaiable"] = i.d.serverTime + kDay;
 }
 
 }  // namespace

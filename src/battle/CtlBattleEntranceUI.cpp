@@ -60,5 +60,5 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
 void CtlBattleEntranceUI::enter(std::string_view name) {
   const BattleWay* way = i.battle.way(name);
   if (!way || !way->enter) return;
-  if (Refusal why = way->enter(i)) u.toast(why.text(i.lng), "red");
+  u.refused(way->enter(i));
 }

@@ -67,10 +67,6 @@ void CtlBattleUI::updateActions(const AttackMode& mode) {
   if (searchPrice_.on()) searchPrice_.set(mode.searchPrice(i));
 }
 
-void CtlBattleUI::attack() {
-  if (Refusal why = i.battle.attacks.attack()) u.toast(why.text(i.lng), "red");
-}
+void CtlBattleUI::attack() { u.refused(i.battle.attacks.attack()); }
 
-void CtlBattleUI::next() {
-  if (Refusal why = i.battle.search.next()) u.toast(why.text(i.lng), "red");
-}
+void CtlBattleUI::next() { u.refused(i.battle.search.next()); }

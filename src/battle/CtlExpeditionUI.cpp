@@ -26,9 +26,7 @@ void CtlExpeditionUI::update() {
 
 void CtlExpeditionUI::train() { u.openOver<CtlExpeditionTrainUI>(); }
 
-void CtlExpeditionUI::attack() {
-  if (Refusal why = i.battle.expedition.startBattle()) u.toast(why.text(i.lng), "red");
-}
+void CtlExpeditionUI::attack() { u.refused(i.battle.expedition.startBattle()); }
 
 bool CtlExpeditionUI::onBack() {
   if (i.battle.expedition.status() == Expedition::preparing) return false;

@@ -55,9 +55,7 @@ void CtlReportItem::onShown() {
   if (report_) report_->seen();
 }
 
-void CtlReportItem::revenge() {
-  if (Refusal why = report_->revenge()) u.toast(why.text(i.lng), "red");
-}
+void CtlReportItem::revenge() { u.refused(report_->revenge()); }
 
 void CtlReportItem::open() { u.openOver<CtlReportUI>(report_); }
 

@@ -117,8 +117,6 @@ void CtlReportUI::showActs() {
   for (size_t n = 0; n < acts_.size(); ++n) acts_[n]->show(i.battle.reportActs()[n]->isOffered(i, *report_));
 }
 
-void CtlReportUI::act(const ReportAct& act) {
-  if (Refusal why = act.act(i, *report_)) u.toast(why.text(i.lng), "red");
-}
+void CtlReportUI::act(const ReportAct& act) { u.refused(act.act(i, *report_)); }
 
 void CtlReportUI::openInventory() { u.open<CtlInventoryUI>(); }

@@ -24,7 +24,7 @@ class Expedition {
   // --- A run
   enum Status { preparing, running, over };
   Status status() const { return run_.status; }
-  static constexpr Value battleTime = 10'000;  // milliseconds
+  static constexpr Value battleTime = 10 * kSecond;
   struct Fought {
     Value until = 0;  // so long nobody knows how it ends
     int stars = 0;

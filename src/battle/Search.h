@@ -1,7 +1,7 @@
 // Whom the player looks at before an attack. Each function says at once why not; what a search brings is told
 // by `found`, and paid in the same step.
 //
-//   if (Refusal why = i.battle.search.begin(attack::normal)) u.toast(why.text(i.lng), "red");
+//   u.refused(i.battle.search.begin(attack::normal));
 #pragma once
 
 #include "battle/AttackMode.h"

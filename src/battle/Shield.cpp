@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr Value kSecondsAnHour = 3600;
 constexpr std::string_view kAsked = "shieldAsked";  // the hours, until the server has answered
 
 Value left(const DataEngine& i, std::string_view until) {
@@ -21,7 +20,7 @@ Value left(const DataEngine& i, std::string_view until) {
 Value getShieldCountdown(const DataEngine& i) { return left(i, "protectUntil"); }
 Value getShieldAvaiableCountdown(const DataEngine& i) { return left(i, "shieldNextAvaiable"); }
 
-Cost shieldPrice(Value hours) { return {{good::timeSand, safeMultiply(hours, kSecondsAnHour)}}; }
+Cost shieldPrice(Value hours) { return {{good::timeSand, safeMultiply(hours, kHour / kSecond)}}; }
 
 Refusal whyNotShield(const DataEngine& i, Value hours) {
   if (hours < 1) return {Refusal::gone};
@@ -53,9 +52,8 @@ static RoutineOf<bool> finishShield(DataEngine& i) {
 }
 
 RoutineOf<bool> addShieldTime(DataEngine& i, Value hours) {
-  Refusal why = whyNotShield(i, hours);
-  if (why) {
-    if (!why.key.empty()) i.shell.toast(why.text(i.lng), "red");
+  if (Refusal why = whyNotShield(i, hours)) {
+    i.shell.toast(why.text(i.lng), "red");
     co_return false;
   }
   i.d.db["playerInfo"][kAsked] = hours;

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr Period kDay{.until = "nextReset",
-                      .fresh = R"({"usedStamina":0,"s1Rewarded":false,"s2Rewarded":false,
+constexpr Period kToday{.until = "nextReset",
+                        .fresh = R"({"usedStamina":0,"s1Rewarded":false,"s2Rewarded":false,
     "s3Rewarded":false,"s4Rewarded":false,"s5Rewarded":false,"s6Rewarded":false,"s7Rewarded":false,
     "s8Rewarded":false,"s9Rewarded":false})"};
 
@@ -32,7 +32,7 @@ Value getPvPStaminaCost(const DataEngine& i) {
 Cost attackStamina(const DataEngine& i) { return {{good::stamina, getPvPStaminaCost(i)}}; }
 
 void payAttack(DataEngine& i, const Cost& price) {
-  kDay.enter(i.d.db["playerInfo"]["pvpData"], i.d.serverTime);
+  kToday.enter(i.d.db["playerInfo"]["pvpData"], i.d.serverTime);
   Cost left;
   for (const Lot& lot : price.lots())
     left.add({*lot.good, lot.id, std::clamp<Value>(i.goods.held(*lot.good, lot.id), 0, lot.amount)});
@@ -46,7 +46,6 @@ void addStaminaPurchase(DataEngine& i) {
                   .valid = [&i](FieldView) { return missing(i) > 0; },
                   .price =
                       [&i](FieldView) {
-                        constexpr Value kMinute = 60'000;
                         Value minutes =
                             safeMultiply(missing(i), settingsOf(i)["staminaMinPrice"].GetNumber());
                         return calcTimeToGem(i, safeMultiply(minutes, kMinute));
@@ -56,7 +55,7 @@ void addStaminaPurchase(DataEngine& i) {
 }
 
 int readyPvPReward(const DataEngine& i) {
-  FieldView today = kDay.read(FieldView(i.d.db)["playerInfo"]["pvpData"], i.d.serverTime);
+  FieldView today = kToday.read(FieldView(i.d.db)["playerInfo"]["pvpData"], i.d.serverTime);
   for (int n = 1; n <= 9; ++n) {
     std::string stage = "s" + std::to_string(n);
     FieldView least = settingsOf(i)[stage + "RewardMin"];

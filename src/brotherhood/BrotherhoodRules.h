@@ -3,7 +3,7 @@
 // Who asks for something gets a refusal at once, or none, and the cover waits. The player reads what the server
 // refuses, and `changed` tells when the record is another.
 //
-//   if (Refusal why = i.brotherhood.promote(memberID)) u.toast(why.text(i.lng), "red");
+//   u.refused(i.brotherhood.promote(memberID));
 #pragma once
 
 #include "brotherhood/BroBarrack.h"

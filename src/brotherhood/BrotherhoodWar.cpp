@@ -14,7 +14,7 @@ class CtlBroWarUI;
 
 namespace {
 
-constexpr Value kSettled = 60'000;  // after its end the server should have ended it
+constexpr Value kSettled = kMinute;  // after its end the server should have ended it
 
 }  // namespace
 
@@ -89,7 +89,7 @@ std::string BrotherhoodWar::draw() const {
   std::vector<std::string> ids;
   for (auto [id, member] : i_.opponents.broMatchList)
     if (id != "validUntil" && !isMadeOpponent(id)) ids.push_back(id);
-  return ids.empty() ? "" : ids[static_cast<size_t>(i_.random.below(std::ssize(ids)))];
+  return ids.empty() ? "" : i_.random.oneOf(ids);
 }
 
 // The president's is 1. Who is no member has none.

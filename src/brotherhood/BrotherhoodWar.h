@@ -1,8 +1,8 @@
 // The war of the player's brotherhood against another one: for a day each member can attack some of the other side's.
 // The server wages it and tells how it stands.
 //
-//   if (Refusal why = i.brotherhood.war.search()) u.toast(why.text(i.lng), "red");
-//   if (Refusal why = i.battle.search.begin(attack::broWar)) u.toast(why.text(i.lng), "red");
+//   u.refused(i.brotherhood.war.search());
+//   u.refused(i.battle.search.begin(attack::broWar));
 #pragma once
 
 #include "battle/AttackMode.h"

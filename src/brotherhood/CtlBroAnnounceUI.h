@@ -2,7 +2,6 @@
 #pragma once
 
 #include "brotherhood/MemberPanel.h"
-#include "brotherhood/Refused.h"
 #include "ui/CensoredField.h"
 
 class CtlBroAnnounceUI : public MemberPanel {
@@ -14,7 +13,7 @@ class CtlBroAnnounceUI : public MemberPanel {
  private:
   void doAnnounce() {
     std::string announcement = announcement_.value();
-    if (refused(u, i.brotherhood.announce(announcement))) return;
+    if (u.refused(i.brotherhood.announce(announcement))) return;
     announcement_.set("");
     u.unsetPopupUI();
   }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "brotherhood/BrotherhoodRules.h"
-#include "brotherhood/Refused.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/IconAmount.h"
@@ -20,9 +19,9 @@ class CtlBroApplicantItem : public ListRow {
 
  private:
   std::string applicantID_;
-  Button decline_{this, "BtnDecline"_t, [this] { refused(u, i.brotherhood.decline(applicantID_)); },
+  Button decline_{this, "BtnDecline"_t, [this] { u.refused(i.brotherhood.decline(applicantID_)); },
                   row.right({150, look::touch}), look::danger};
-  Button accept_{this, "BtnAccept"_t, [this] { refused(u, i.brotherhood.accept(applicantID_)); },
+  Button accept_{this, "BtnAccept"_t, [this] { u.refused(i.brotherhood.accept(applicantID_)); },
                  row.right({150, look::touch}), look::yes};
   IconAmount honor_{this, "Honor", row.right({110, 30})};
   IconAmount lv_{this, "Lv", row.right({80, 30})};

@@ -3,7 +3,6 @@
 
 #include "brotherhood/BroTreasury.h"
 #include "brotherhood/BrotherhoodRules.h"
-#include "brotherhood/Refused.h"
 #include "engine/Button.h"
 #include "ui/Piece.h"
 #include "ui/Requirement.h"
@@ -19,7 +18,7 @@ class CtlBroBarrackUpgrade : public Piece {
   std::string notice(FieldView next) const;
 
   Room inside_;
-  Button upgrade_{this, "BtnUpgrade"_t, [this] { refused(u, i.brotherhood.barrack.upgrade()); },
+  Button upgrade_{this, "BtnUpgrade"_t, [this] { u.refused(i.brotherhood.barrack.upgrade()); },
                   inside_.bottom({240, look::line}), look::yes};
   Room building_ = inside_.left(220);
   Image emblem_{this, {}, building_.top({186, 186})};

@@ -1,6 +1,5 @@
 #include "brotherhood/CtlBroBorrowUI.h"
 
-#include "brotherhood/Refused.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
@@ -61,5 +60,5 @@ void CtlBroBorrowUI::choose(std::string_view type) {
 }
 
 void CtlBroBorrowUI::borrow() {
-  if (!refused(u, i.brotherhood.barrack.borrow(chosen()))) u.unsetPopupUI();
+  if (!u.refused(i.brotherhood.barrack.borrow(chosen()))) u.unsetPopupUI();
 }

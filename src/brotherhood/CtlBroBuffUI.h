@@ -3,7 +3,6 @@
 
 #include "brotherhood/BroTreasury.h"
 #include "brotherhood/MemberPanel.h"
-#include "brotherhood/Refused.h"
 #include "engine/RowList.h"
 #include "ui/Bar.h"
 #include "ui/ListRow.h"
@@ -24,7 +23,7 @@ class CtlBroBuffItem : public ListRow {
   std::string index_;
   Room inside_ = Place::inside({12, 8, 12, 8});
   Place act_ = inside_.right(170), cost_ = inside_.right(276);
-  Button upgrade_{this, "BtnUpgrade"_t, [this] { refused(u, i.brotherhood.upgradeBuff(index_)); },
+  Button upgrade_{this, "BtnUpgrade"_t, [this] { u.refused(i.brotherhood.upgradeBuff(index_)); },
                   act_.middle({0, look::line}), look::yes};
   Text max_{this, "MaxedLv"_t, act_, look::centred(look::heading)};
   CostView price_{this, Stack::down, cost_, 33};

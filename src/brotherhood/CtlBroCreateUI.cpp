@@ -1,6 +1,5 @@
 #include "brotherhood/CtlBroCreateUI.h"
 
-#include "brotherhood/Refused.h"
 #include "core/Accounts.h"
 #include "ui/Usable.h"
 
@@ -30,6 +29,5 @@ void CtlBroCreateUI::update() {
 }
 
 void CtlBroCreateUI::createBrotherhood() {
-  refused(u,
-          i.brotherhood.create({.name = name_.typedValue(), .icon = broIcon_, .desc = desc_.typedValue()}));
+  u.refused(i.brotherhood.create({.name = name_.typedValue(), .icon = broIcon_, .desc = desc_.typedValue()}));
 }

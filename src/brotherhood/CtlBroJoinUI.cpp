@@ -1,10 +1,9 @@
 #include "brotherhood/CtlBroJoinUI.h"
 
-#include "brotherhood/Refused.h"
 #include "ui/Usable.h"
 
 CtlBroJoinItem::CtlBroJoinItem(Parent parent) : ListRow(parent, 72) {
-  join_.action = [this] { refused(u, i.brotherhood.apply(ubid_)); };
+  join_.action = [this] { u.refused(i.brotherhood.apply(ubid_)); };
   Columns columns(row);
   join_.place(columns.join);
   members_.place(columns.members);

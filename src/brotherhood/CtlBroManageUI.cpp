@@ -1,6 +1,5 @@
 #include "brotherhood/CtlBroManageUI.h"
 
-#include "brotherhood/Refused.h"
 #include "core/Membership.h"
 #include "engine/Fonts.h"
 #include "storage/Database.h"
@@ -53,7 +52,7 @@ Routine CtlBroManageUI::confirm(const BroRight& right, std::string question, Act
       .question = std::move(question), .yes = "Yes"_t, .no = "No"_t, .holds = std::move(holds)};
   bool isSure = co_await u.confirm(std::move(asking));
   if (!isSure) co_return;
-  refused(u, act(target));
+  u.refused(act(target));
   closed();
 }
 

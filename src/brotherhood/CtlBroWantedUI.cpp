@@ -1,7 +1,6 @@
 #include "brotherhood/CtlBroWantedUI.h"
 
 #include "battle/BattleRules.h"
-#include "brotherhood/Refused.h"
 #include "engine/Fonts.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
@@ -27,7 +26,7 @@ void CtlBroWantedItem::update() {
   setUsable(revenge_, why ? why : i.battle.search.whyNot(attack::target));
 }
 
-void CtlBroWantedItem::broRevengeRequest() { refused(u, i.battle.search.revenge(targetUUID_, urid_, true)); }
+void CtlBroWantedItem::broRevengeRequest() { u.refused(i.battle.search.revenge(targetUUID_, urid_, true)); }
 
 CtlBroWantedUI::CtlBroWantedUI(Parent parent) : Piece(parent, Place::inside()) {
   wantedList_.keepsPlace = true;

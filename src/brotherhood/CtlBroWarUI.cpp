@@ -1,7 +1,6 @@
 #include "brotherhood/CtlBroWarUI.h"
 
 #include "battle/BattleRules.h"
-#include "brotherhood/Refused.h"
 #include "core/BroWar.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
@@ -59,5 +58,5 @@ void CtlBroWarPage::update() {
   setUsable(attack_, i.battle.search.whyNot(attack::broWar));
 }
 
-void CtlBroWarPage::search() { refused(u, i.brotherhood.war.search()); }
-void CtlBroWarPage::attack() { refused(u, i.battle.search.begin(attack::broWar)); }
+void CtlBroWarPage::search() { u.refused(i.brotherhood.war.search()); }
+void CtlBroWarPage::attack() { u.refused(i.battle.search.begin(attack::broWar)); }

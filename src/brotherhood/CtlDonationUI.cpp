@@ -1,6 +1,5 @@
 #include "brotherhood/CtlDonationUI.h"
 
-#include "brotherhood/Refused.h"
 #include "core/Goods.h"
 #include "ui/Format.h"
 #include "ui/Usable.h"
@@ -47,5 +46,5 @@ void CtlDonationUI::update() {
 }
 
 void CtlDonationUI::doDonation() {
-  if (!refused(u, i.brotherhood.donate(given()))) u.unsetPopupUI();
+  if (!u.refused(i.brotherhood.donate(given()))) u.unsetPopupUI();
 }

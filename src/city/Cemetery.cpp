@@ -15,8 +15,8 @@ bool Cemetery::summon() {
       i_.d.serverTime <= record()["summonUntil"].GetNumber())
     return false;
   Field record = change();
-  record["summonUntil"] = i_.d.serverTime + i_.random.between(5000, 10'000);
-  kSummoning.startUntil(i_, record, i_.d.serverTime + i_.random.between(5000, 10'000));
+  record["summonUntil"] = i_.d.serverTime + i_.random.between(5 * kSecond, 10 * kSecond);
+  kSummoning.startUntil(i_, record, i_.d.serverTime + i_.random.between(5 * kSecond, 10 * kSecond));
   i_.deeds.did(deed::summon);
   return true;
 }

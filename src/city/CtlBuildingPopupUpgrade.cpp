@@ -50,15 +50,14 @@ std::string CtlBuildingPopupUpgrade::notice(const Building& building) const {
 }
 
 std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
-  Value span = safeMultiply(building.level(building.lv() + 1)["buildTime"].GetNumber(), 1000);
+  Value span = safeMultiply(building.level(building.lv() + 1)["buildTime"].GetNumber(), kSecond);
   Value less = roundEven((1 - i.bm.getKingBuildingTimeBuff(building.kind())) * 100);
   return (span ? getReadableCountdownText(span, i.lng) : "-:-:-") +
          getGreenText(" - " + std::to_string(less) + '%');
 }
 
 void CtlBuildingPopupUpgrade::upgrade() {
-  Refusal why = i.city[u.activeBuildingID].upgrade();
-  if (!why.key.empty()) u.toast(why.text(i.lng), "red");
+  u.refused(i.city[u.activeBuildingID].upgrade());
   u.unsetPopupUI();
 }
 

@@ -15,8 +15,7 @@ void CtlTrainSpyUI::update() {
 }
 
 void CtlTrainSpyUI::train() {
-  Refusal why = BlackSuite(i).train(count_.amount());
-  u.toast(why ? why.text(i.lng) : text("SpiesReady"), why ? "red" : "green");
+  if (!u.refused(BlackSuite(i).train(count_.amount()))) u.toast(text("SpiesReady"), "green");
 }
 
 void CtlTrainSpyUI::startMarch() {

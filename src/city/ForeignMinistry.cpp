@@ -14,7 +14,7 @@ bool printMoney(DataEngine& i) {
   if (!isPlayerInBrotherhood(i) || kPrint.isRunning(brotherhood) ||
       money < brotherhood["reserve"].GetNumber())
     return false;
-  kPrint.startUntil(i, brotherhood, i.d.serverTime + i.random.between(5000, 10'000));
+  kPrint.startUntil(i, brotherhood, i.d.serverTime + i.random.between(5 * kSecond, 10 * kSecond));
   brotherhood["harvestMoney"] = floorWhole(static_cast<float>(money) * 0.1f);
   i.d.syncLocalDB();
   return true;

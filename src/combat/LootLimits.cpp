@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Period kDay{.until = "nextRefresh", .fresh = R"({"moneyProduction":0,"materialProduction":0,
+constexpr Period kToday{.until = "nextRefresh", .fresh = R"({"moneyProduction":0,"materialProduction":0,
     "civResProduction":0,"timeSandProduction":0,"moneyLoot":0,"materialLoot":0,"civResLoot":0,"timeSandLoot":0})"};
 
 constexpr std::string_view kControl = "dailyResourceControl";
@@ -28,15 +28,15 @@ float reduce(FieldView limits, std::string_view name, Value loot) {
 
 // Today's limits of a player, who got them with his first loot.
 float reduceToday(FieldView playerInfo, Value now, std::string_view name) {
-  FieldView control = kDay.read(playerInfo[kControl], now);
+  FieldView control = kToday.read(playerInfo[kControl], now);
   return control ? reduce(control, name, control[std::string(name) + "Loot"].GetNumber()) : 1;
 }
 
 void addLoot(Field playerInfo, FieldView gameSettings, Value now, std::string_view field, Value amount) {
   playerInfo.AddField(kControl, DataTree::obj());
   Field control = playerInfo[kControl];
-  bool isNew = !kDay.read(control, now);
-  kDay.enter(control, now);
+  bool isNew = !kToday.read(control, now);
+  kToday.enter(control, now);
   if (isNew) control.Merge(byPalace(gameSettings["resControlv2"], playerInfo["palaceLv"].GetNumber()));
   control[field].IncNumber(amount);
 }
@@ -51,7 +51,7 @@ float getTimeSandReduce(FieldView gameSettings, Value gained) {
   return limits["tsMax"] ? reduce(limits, "ts", gained) : 1;
 }
 Value getTimeSandGained(FieldView playerInfo, Value now) {
-  return kDay.read(playerInfo[kControl], now)["timeSandLoot"].GetNumber();
+  return kToday.read(playerInfo[kControl], now)["timeSandLoot"].GetNumber();
 }
 
 void addLootMoneyStat(Field playerInfo, FieldView gameSettings, Value now, Value amount) {

@@ -6,7 +6,7 @@
 namespace broWar {
 
 inline constexpr Value peace = 0, matching = 1, atWar = 2;
-inline constexpr Value kLastMinutes = 600'000;  // before its end nobody can attack any more
+inline constexpr Value kLastMinutes = 10 * kMinute;  // before its end nobody can attack any more
 
 Value status(FieldView brotherhood);
 Value attacksUntil(FieldView brotherhood);

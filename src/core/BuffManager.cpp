@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr Value kSecond = 1000, kMinute = 60'000;
-
 // How much a running boost adds to what is made.
 int boostFactor(std::string_view resource) {
   return resource == "timeSand" || resource == "civilizationRes" ? 2 : 1;

@@ -44,7 +44,7 @@ float palaceFactor(const DataEngine& i, std::string_view pkgName) {
 }  // namespace
 
 Value calcTimeToGem(const DataEngine& i, Value timemilli) {
-  return priceOf(timemilli / 1000, i.gameSettings.getConstPercent("GEM_TIME_EXPONENT"),
+  return priceOf(timemilli / kSecond, i.gameSettings.getConstPercent("GEM_TIME_EXPONENT"),
                  i.gameSettings.getConstPercent("GEM_TIME__TIMES"));
 }
 

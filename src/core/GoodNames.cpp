@@ -3,15 +3,14 @@
 #include "core/BuildingKind.h"
 #include "core/Goods.h"
 #include "core/PlayerItem.h"
+#include "engine/Utf8.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
 namespace {
 
 std::string filled(std::string_view pattern, std::string_view id) {
-  std::string name(pattern);
-  if (size_t at = name.find('#'); at != std::string::npos) name.replace(at, 1, id);
-  return name;
+  return replaceAll(std::string(pattern), "#", id);
 }
 
 // What a scroll makes stronger: "Spearman - Attack". Spells have names of their own.

@@ -7,9 +7,9 @@
 #include "storage/Database.h"
 
 namespace {
-constexpr Value kHour = 3'600'000;
 
 FieldView control(const DataEngine& i) { return i.d.db["gameSettings"]["honorRewardControl"]; }
+
 }  // namespace
 
 bool isHonorRewardsReady(const DataEngine& i) { return i.d.serverTime >= honorNextReward(i); }

@@ -62,8 +62,7 @@ std::vector<std::string> Loot::draw(const Pool& pool, int times, bool fromAll) {
   const auto& from = !pool.current.empty() ? pool.current : !pool.past.empty() ? pool.past : pool.all;
   std::vector<std::string> drawn;
   if (from.empty() || (&from == &pool.all && !fromAll)) return drawn;
-  while (times-- > 0)
-    drawn.push_back(from[static_cast<size_t>(random_.below(static_cast<int64_t>(from.size())))]);
+  while (times-- > 0) drawn.push_back(random_.oneOf(from));
   return drawn;
 }
 
@@ -122,7 +121,7 @@ BSONObject Loot::generateSpecialChestRewards(FieldView chest, Value resource) {
 
   BSONObject shuffled = BSONObject::arr();
   for (; !rewards.empty(); rewards.pop_back()) {
-    std::swap(rewards.back(), rewards[static_cast<size_t>(random_.below(std::ssize(rewards)))]);
+    std::swap(rewards.back(), random_.oneOf(rewards));
     shuffled.Add(rewards.back());
   }
   return shuffled;

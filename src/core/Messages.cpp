@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
-
 Value lifeOf(FieldView message) {
   if (message["rewardClaimed"].b()) return kHour;
   if (message["rewardClaimed"] && message["msgType"] == "BroCityRewards") return 12 * kHour;

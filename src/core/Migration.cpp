@@ -5,6 +5,7 @@
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/Path.h"
+#include "core/Period.h"
 #include "core/StartOptions.h"
 #include "core/Strategies.h"
 #include "core/Sync.h"
@@ -16,8 +17,6 @@
 #include "storage/LngManager.h"
 
 namespace {
-
-constexpr Value kMinute = 60'000, kHour = 60 * kMinute;
 
 // {PREFIX+FROM: content, ... PREFIX+TO: content}
 BSONObject numbered(std::string_view prefix, int from, int to, const FieldContent& content,
@@ -47,7 +46,7 @@ BSONObject timedBoosts() {
 }
 
 BSONObject dailyResourceControl(const DataEngine& i) {
-  BSONObject control{{"nextRefresh", i.d.serverTime + 23 * kHour}};
+  BSONObject control{{"nextRefresh", i.d.serverTime + Period::day}};
   for (const char* what : {"Production", "Loot"})
     for (const char* resource : {"money", "material", "civRes", "timeSand"})
       control[std::string(resource) + what] = 0;
@@ -174,7 +173,7 @@ constexpr Step kSteps[] = {
      &SyncMarks::setDailyRewards},
     {"playerInfo", "pvpData",
      [](I i) {
-       BSONObject pvpData{{"nextReset", i.d.serverTime + 23 * kHour}};
+       BSONObject pvpData{{"nextReset", i.d.serverTime + Period::day}};
        pvpData.Absorb(numbered("s", 1, 9, false, "Rewarded"));
        pvpData.Absorb(BSONObject{{"maxAddon", 0}, {"usedStamina", 0}, {"currentStamina", 100}});
        return BSONObject{{"pvpData", pvpData}};
@@ -187,7 +186,7 @@ constexpr Step kSteps[] = {
      [](I i) {
        BSONObject expedition{{"units", forEachUnitType(BSONObject{{"own", 0}})},
                              {"nextAvailable", i.d.serverTime},
-                             {"nextReset", i.d.serverTime + 23 * kHour},
+                             {"nextReset", i.d.serverTime + Period::day},
                              {"gemResetTimes", 0}};
        return BSONObject{{"expedition", expedition}};
      },
@@ -217,7 +216,7 @@ constexpr Step kSteps[] = {
     {"playerInfo", "nextFreeChatReset",
      [](I i) {
        return BSONObject{
-           {"nextFreeChatReset", i.d.serverTime + 23 * kHour}, {"chatWorldSend", 0}, {"chatNationSend", 0}};
+           {"nextFreeChatReset", i.d.serverTime + Period::day}, {"chatWorldSend", 0}, {"chatNationSend", 0}};
      }},
     {"playerInfo", "honorNextReward",
      [](I i) {

@@ -10,7 +10,7 @@
 #include "datatree/BSONObject.h"
 
 struct Period {
-  static constexpr Value day = 23 * 3'600'000;  // shorter than a real one: who plays each evening begins anew
+  static constexpr Value day = 23 * kHour;  // shorter than a real one: who plays each evening begins anew
 
   std::string_view until;  // the field that tells when it is over
   std::string_view fresh;  // JSON text: what it begins with

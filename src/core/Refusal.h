@@ -1,6 +1,6 @@
 // Why something was not done. `false`: it was, or can be.
 //
-//   if (Refusal why = building.upgrade()) u.toast(why.text(i.lng), "red");
+//   if (u.refused(building.upgrade())) return;
 //   return {.reason = Refusal::locked, .key = "SpiesCantTrain"};
 #pragma once
 

@@ -16,8 +16,7 @@
 #include "storage/LngManager.h"
 
 namespace {
-constexpr Value kDay = 86'400'000, kFullEvery = 8'640'000;  // milliseconds
-constexpr Value kLag = 10'000;
+constexpr Value kFullEvery = kDay / 10, kLag = 10 * kSecond;
 constexpr int kMostLags = 14;
 constexpr double kLate = 39;  // seconds
 }  // namespace

@@ -6,12 +6,6 @@
 #include "core/TimedWork.h"
 #include "storage/Database.h"
 
-namespace {
-
-constexpr Value kMinute = 60'000, kDay = 86'400'000;
-
-}  // namespace
-
 void TimeService::updateOfflineIncome() {
   Field db = i_.d.db;
   Value online = i_.d.serverTime, offline = db["playerInfo"]["lastServerTime"].GetNumber();

@@ -8,12 +8,12 @@ Value TimedWork::left(const DataEngine& i, FieldView record) const {
 }
 
 float TimedWork::process(const DataEngine& i, FieldView record, Value seconds) const {
-  auto whole = static_cast<float>(safeMultiply(seconds, 1000));
+  auto whole = static_cast<float>(safeMultiply(seconds, kSecond));
   return clamp01(1 - safeDivide(static_cast<float>(left(i, record)), whole));
 }
 
 void TimedWork::start(DataEngine& i, Field record, Value seconds) const {
-  startUntil(i, record, safeAdd(i.d.serverTime, safeMultiply(seconds, 1000)));
+  startUntil(i, record, safeAdd(i.d.serverTime, safeMultiply(seconds, kSecond)));
 }
 
 void TimedWork::startUntil(DataEngine& i, Field record, Value time) const { set(i, record, true, time); }

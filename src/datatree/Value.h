@@ -13,6 +13,9 @@
 /// Amounts, levels, times in milliseconds: always 64 bits wide.
 using Value = std::int64_t;
 
+/// Lengths of time.
+inline constexpr Value kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute, kDay = 24 * kHour;
+
 /// `number` as a T; beyond the range of T its end, not-a-number gives 0. Fractions are cut off.
 template <std::integral T>
 constexpr T whole(std::floating_point auto number) {

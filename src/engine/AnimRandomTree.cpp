@@ -22,10 +22,7 @@ void AnimRandomTree::initTrees() {
       break;
     }
   std::ranges::sort(places, std::greater(), &Point::y);  // the nearest in front
-  for (Point place : places) {
-    auto which = static_cast<size_t>(random.below(static_cast<int64_t>(pictures_.size())));
-    make<Thing>(pictures_[which], Size{tall, tall}).at = place;
-  }
+  for (Point place : places) make<Thing>(random.oneOf(pictures_), Size{tall, tall}).at = place;
 }
 
 void AnimRandomTree::onFrame(float dt) {

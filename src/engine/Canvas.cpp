@@ -270,17 +270,19 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
   }
 }
 
-void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey, float wide) {
+void Canvas::begin(Box place, const Pose& pose, bool grey) {
   auto& outer = frame_->places.back();
   Frame::Place inner = outer;
+  place.x += pose.move.x;
+  place.y += pose.move.y;
   inner.width = place.w;
   place = outer.facing(place);
-  inner.density = scale > 0 ? outer.density * scale : 0;
-  inner.tint = outer.tint * tint;
+  inner.density = pose.scale > 0 ? outer.density * pose.scale : 0;
+  inner.tint = outer.tint * pose.tint;
   inner.grey = outer.grey || grey;
   inner.clips = frame_->list->_ClipRectStack.Size;
-  if (turn != 0 && std::isfinite(turn)) {
-    float angle = turn * kQuarter / 90, c = std::cos(angle), s = std::sin(angle);
+  if (pose.turn != 0 && std::isfinite(pose.turn)) {
+    float angle = pose.turn * kQuarter / 90, c = std::cos(angle), s = std::sin(angle);
     inner.cos = outer.cos * c - outer.sin * s;
     inner.sin = outer.sin * c + outer.cos * s;
   }
@@ -290,7 +292,7 @@ void Canvas::begin(Box place, float scale, float turn, Colour tint, bool grey, f
   Point half{place.w / 2, place.h / 2};
   inner.middle = outer.corner + turned(outer, place.centre() * outer.density);
   inner.corner = inner.middle - turned(inner, half * inner.density);
-  inner.wide = wide;
+  inner.wide = pose.wide;
   inner.first = frame_->list->VtxBuffer.Size;
   frame_->places.push_back(inner);
   // What moves keeps its shape to the pixel.

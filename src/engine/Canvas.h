@@ -11,6 +11,15 @@ struct Fill {
   float amount = 1;
 };
 
+// How something stands out from its place: what animations change.
+struct Pose {
+  Point move;
+  float scale = 1;
+  float turn = 0;  // degrees, clockwise
+  Colour tint;
+  float wide = 1;  // its width alone, for what turns over
+};
+
 class Canvas {
  public:
   // What a whole screen shows, in units: at least 960 x 640, and more in the direction in which it is longer.
@@ -36,10 +45,9 @@ class Canvas {
   void picture(std::string_view name, Box where, Colour tint = {}, Fill fill = {});
   void text(const TextLayout& layout, Point at, Colour tint = {});
 
-  // Between begin and end everything is drawn in a node's own place: moved, then scaled and turned (degrees,
-  // clockwise) about its centre, and multiplied by its tint. `grey` leaves only light and shade. `wide` is
-  // its width alone, as that of a card which turns. Pairs nest.
-  void begin(Box place, float scale = 1, float turn = 0, Colour tint = {}, bool grey = false, float wide = 1);
+  // Between begin and end everything is drawn in a place of its own, in that pose about its centre. `grey` leaves
+  // only light and shade. Pairs nest.
+  void begin(Box place, const Pose& pose = {}, bool grey = false);
   void end();
   // From here on x grows to the left, from the right edge of the place, as in what lies inside it. Shapes change
   // sides; pictures and letters are only drawn elsewhere, and stay as they are.

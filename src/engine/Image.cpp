@@ -19,7 +19,7 @@ void Image::draw(Canvas& canvas) {
   Size size = box().size();
   if (tint.a <= 0 || amount_ <= 0) return;
   bool turnsRound = pointsOn && mirrored();
-  if (turnsRound) canvas.begin({0, 0, size.w, size.h}, 1, 0, {}, false, -1);
+  if (turnsRound) canvas.begin({0, 0, size.w, size.h}, {.wide = -1});
   canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
   if (turnsRound) canvas.end();
 }

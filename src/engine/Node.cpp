@@ -190,13 +190,10 @@ void Node::runStep(const Box* seen) {
 
 void Node::paint(Canvas& canvas, const Box* seen) {
   Box where = boxNow();
-  Size size = where.size();
-  where.x += pose.move.x;
-  where.y += pose.move.y;
-  canvas.begin(where, pose.scale, pose.turn, pose.tint, grey, pose.wide);
+  canvas.begin(where, pose, grey);
   canvas.mirror(mirrored_);
   platform_.guard(*this, "draw", [&] { draw(canvas); });
-  if (clips()) canvas.clip({0, 0, size.w, size.h});
+  if (clips()) canvas.clip({0, 0, where.w, where.h});
   eachInSight(seen, [&canvas](Node& child, const Box* part) {
     if (child.shown_) child.paint(canvas, part);
   });

@@ -23,15 +23,6 @@ class Parent {
   Node& node_;
 };
 
-// How a node stands out from its place: what animations change.
-struct Pose {
-  Point move;
-  float scale = 1;
-  float turn = 0;  // degrees, clockwise
-  Colour tint;
-  float wide = 1;  // its width alone, for what turns over
-};
-
 class Node {
  public:
   explicit Node(Parent parent, Place place = {});

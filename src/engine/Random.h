@@ -13,6 +13,10 @@ class Random {
   double within(double from, double to);       // both ends can come
   int64_t below(int64_t end);                  // 0 <= n < end; 0 if there is no such number
   int64_t between(int64_t from, int64_t end);  // from <= n < end; `from` if there is no such number
+  template <class Things>
+  auto& oneOf(Things& things) {  // there has to be one
+    return things[static_cast<size_t>(below(std::ssize(things)))];
+  }
 
  private:
   uint64_t next();

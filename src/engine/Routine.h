@@ -165,8 +165,11 @@ class Until : public Wait {
 
 inline NextFrame nextFrame() { return {}; }
 // Goes on as soon as the condition is true; tells whether it came true within the given seconds.
-inline Until until(std::function<bool()> condition, double limit = std::numeric_limits<double>::infinity()) {
-  return {std::move(condition), limit};
+template <std::predicate F>
+Until until(F condition, double limit = std::numeric_limits<double>::infinity()) {
+  static_assert(std::is_trivially_copyable_v<F>,
+                "g++ 12 damages what a lambda made in a co_await expression holds: refer to it instead");
+  return {condition, limit};
 }
 inline Until seconds(double time) { return {nullptr, time}; }
 

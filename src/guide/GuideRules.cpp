@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr Value kDay = 86'400'000;
 constexpr std::string_view kFirstStep = "n3";  // opens the tasks
 
 bool isPage(std::string_view step) { return step.starts_with("Tutorial"); }

@@ -63,7 +63,7 @@ Value activationTime(const DataEngine& i, const std::string& scroll) {
   const ScrollKind& kind = scrollKindOf(scroll);
   const ScrollQuality& quality = qualityOf(i.d.db[kind.section][scroll]["power"].GetNumber());
   const Value sand = safeMultiply(i.d.db[kind.table][scroll]["timeSand"].GetNumber(), quality.factor);
-  return scaled(safeMultiply(sand, 1000), i.bm.getScrollActTimeBuff());
+  return scaled(safeMultiply(sand, kSecond), i.bm.getScrollActTimeBuff());
 }
 
 Refusal activate(DataEngine& i, const std::string& scroll) {

@@ -11,11 +11,6 @@
 #include "ui/Format.h"
 #include "ui/Usable.h"
 
-void InventoryPane::tell(const Refusal& why, std::string_view success) {
-  if (!why && !success.empty()) u.toast(text(success), "green");
-  if (why && !why.key.empty()) u.toast(why.text(i.lng), "red");
-}
-
 // --- Activation
 
 void CtlInventoryActivate::update() {
@@ -27,7 +22,7 @@ void CtlInventoryActivate::update() {
   cost_.show(!isMaxed);
   bonus_.show(!isMaxed);
   time_.show(stock.isOwn() && !isMaxed && !isRunning);
-  time_.set(getDurationText(activationTime(i, id) / 1000, i.lng));
+  time_.set(getDurationText(activationTime(i, id) / kSecond, i.lng));
   maxed_.show(isMaxed);
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
@@ -51,6 +46,11 @@ std::string CtlInventoryActivate::bonus() const {
     all += (all.empty() ? "" : ", ") + text(attribute.title()) + " +" + getNumberText(amount);
   }
   return all;
+}
+
+void CtlInventoryActivate::activate() {
+  // Another owner tells by himself when it is done.
+  if (!u.refused(stock.activate(id)) && stock.isOwn()) u.toast(text("ScrollActivateSuccess2"), "green");
 }
 
 void CtlInventoryActivate::buy() {
@@ -92,7 +92,7 @@ std::string CtlInventoryUpgrade::notice() const {
   return text(ScrollUpgrade::chance(level_.level()) == 0 ? "UpgradeMaxHint" : "ScrollUpgradeHint");
 }
 
-void CtlInventoryUpgrade::upgrade() { tell(i.inventory.upgrade.start(id, level_.level())); }
+void CtlInventoryUpgrade::upgrade() { u.refused(i.inventory.upgrade.start(id, level_.level())); }
 
 void CtlInventoryUpgrade::checkUpgrading() {
   auto running = i.inventory.upgrade.running();
@@ -131,7 +131,7 @@ void CtlInventorySell::update() {
 }
 
 void CtlInventorySell::sell() {
-  tell(stock.sell(id, level(), count_.amount()));
+  u.refused(stock.sell(id, level(), count_.amount()));
   count_.setAmount(0);
 }
 

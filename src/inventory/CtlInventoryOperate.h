@@ -15,8 +15,6 @@ class InventoryPane : public Piece {
       : Piece(parent, place), stock(stock), id(chosen) {}
 
  protected:
-  void tell(const Refusal& why, std::string_view success = {});  // how it went
-
   Stock& stock;
   const std::string& id;
 
@@ -34,13 +32,11 @@ class CtlInventoryActivate : public InventoryPane {
 
  private:
   std::string bonus() const;
+  void activate();
   void buy();
   void finish();
 
-  // Another owner tells by himself when it is done.
-  Button activate_{this, "BtnActivate"_t,
-                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); }, act,
-                   look::yes};
+  Button activate_{this, "BtnActivate"_t, [this] { activate(); }, act, look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
   Room gained_ = inside.top(30);

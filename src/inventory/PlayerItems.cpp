@@ -11,7 +11,7 @@ namespace {
 
 void boost(DataEngine& i, const PlayerItem& item) {
   Field until = numberAt(i.d.db, "buff.#", item.id);
-  until.SetNumber(std::max(until.GetNumber(), i.d.serverTime) + item.seconds() * 1000);
+  until.SetNumber(std::max(until.GetNumber(), i.d.serverTime) + item.seconds() * kSecond);
   i.sync.setBuff();
   i.sync.beatSoon();  // whoever attacks the player has to meet the stronger army
 }

@@ -16,8 +16,9 @@ namespace {
 
 constexpr TimedWork kPreparing{"openingChest", "openingChestUntil", &SyncMarks::setKingData};
 
-constexpr Period kDay{.until = "nextChestReset",
-                      .fresh = R"({"campaignChestGot":false, "matchChestGot":false, "worldWarChestGot":false,
+constexpr Period kToday{
+    .until = "nextChestReset",
+    .fresh = R"({"campaignChestGot":false, "matchChestGot":false, "worldWarChestGot":false,
     "shareChestGot":false, "specialChestGot":false, "campaignChestOpened":false, "matchChestOpened":false,
     "worldWarChestOpened":false, "specialChestOpened":false})"};
 
@@ -73,8 +74,8 @@ void KingChests::start() {
 void KingChests::countSlots() {
   if (!settings() || !FieldView(i_.d.db)["playerInfo"]["king"]["chest"]) return;
   record()["unlockedSlot"] = slots().open;
-  if (!kDay.read(record(), i_.d.serverTime)) {
-    kDay.enter(record(), i_.d.serverTime);
+  if (!kToday.read(record(), i_.d.serverTime)) {
+    kToday.enter(record(), i_.d.serverTime);
     Value gifts = byLevel(settings()["slotUnlockCondition"], "v", getVIPLevel(i_.d.db)).GetNumber();
     while (gifts-- > 0 && hasFreeSlot()) add("vip");
   }

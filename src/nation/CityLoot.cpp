@@ -31,7 +31,7 @@ Refusal whyNotLoot(const DataEngine& i, std::string_view city) {
 }
 
 Refusal occupiedCityLoot(DataEngine& i, std::string_view city) {
-  constexpr Value kPause = 10'000;
+  constexpr Value kPause = 10 * kSecond;
   if (Refusal why = whyNotLoot(i, city)) return why;
   BSONObject rewards = i.loot().getKingAdvantageItem(toInt(i.cities.cityData[city]["st"].GetNumber()));
   if (rewards.Count() == 0) return {Refusal::gone};

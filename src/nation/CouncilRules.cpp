@@ -47,7 +47,6 @@ Value CouncilRules::drawReward() {
 }
 
 void CouncilRules::respected(Value gems) {
-  constexpr Value kHour = 3'600'000;
   Value pause = safeMultiply(i_.gameSettings.getConstInt("COUNCIL_TRIBUTE_CD"), kHour);
   i_.d.db["playerInfo"]["councilTributeUntil"] = safeAdd(i_.d.serverTime, pause);
   i_.goods.incGem(gems, "payRespect");

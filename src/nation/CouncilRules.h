@@ -1,7 +1,7 @@
 // What a player does for the council of his nation. Its record is the server's, and core/Council.h tells what
 // is in it.
 //
-//   if (Refusal why = i.nation.council.payRespect()) u.toast(why.text(i.lng), "red");
+//   u.refused(i.nation.council.payRespect());
 #pragma once
 
 #include "core/DataEngine.h"

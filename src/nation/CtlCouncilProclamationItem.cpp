@@ -41,9 +41,6 @@ void CtlCouncilProclamationItem::update() {
   left_.until(policy["funcEnd"].GetNumber());
 }
 
-void CtlCouncilProclamationItem::activePolicy() {
-  if (Refusal why = i.nation.council.activatePolicy(policy_); why && !why.key.empty())
-    u.toast(why.text(i.lng), "red");
-}
+void CtlCouncilProclamationItem::activePolicy() { u.refused(i.nation.council.activatePolicy(policy_)); }
 
 void CtlCouncilProclamationItem::switchToMission() { u.openAt<CtlMissionUI>("Mission"); }

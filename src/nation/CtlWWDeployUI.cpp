@@ -45,10 +45,7 @@ Routine CtlWWDeployUI::deploy() {
     if (!wanted) co_return;
     illusions = *wanted;
   }
-  if (Refusal why = i.nation.deploy(ucid_, troops(), illusions))
-    u.toast(why.text(i.lng), "red");
-  else if (u.activePopupUI() == this)
-    u.unsetPopupUI();
+  if (!u.refused(i.nation.deploy(ucid_, troops(), illusions)) && u.activePopupUI() == this) u.unsetPopupUI();
 }
 
 // How many of them. Nothing: the troops stay at home.

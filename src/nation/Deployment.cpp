@@ -39,7 +39,7 @@ Value getCityMaxOwner(const DataEngine& i, std::string_view city) {
 FieldView getCityDefense(const DataEngine& i, std::string_view city) { return ofCity(i, city, "Defense"); }
 
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city) {
-  return safeMultiply(ofCity(i, city, "AttackWindow", "specialCityAttackWindow").GetNumber(), 1000);
+  return safeMultiply(ofCity(i, city, "AttackWindow", "specialCityAttackWindow").GetNumber(), kSecond);
 }
 
 bool isCityAtWar(const DataEngine& i, std::string_view city) {

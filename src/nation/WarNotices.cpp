@@ -8,7 +8,6 @@
 namespace {
 
 bool beginsNow(const DataEngine& i, std::string_view city) {
-  constexpr Value kMinute = 60'000;
   FieldView record = i.cities.cityXSON()[city];
   return record && std::abs(record["pu2"].GetNumber() - i.d.serverTime) <= kMinute;
 }

@@ -91,7 +91,8 @@ std::string advancedDesc(const ShopItem& item) {
 void activate(const ShopItem& item) {
   DataEngine& i = item.i;
   if (Value level = palaceLevel(item)) return i.city.directUpgardePalaceToLv(level);
-  const Value until = safeAdd(std::max(item.runsUntil(), i.d.serverTime), safeMultiply(seconds(item), 1000));
+  const Value until =
+      safeAdd(std::max(item.runsUntil(), i.d.serverTime), safeMultiply(seconds(item), kSecond));
   putAt(i.d.db, "playerInfo.advancedBuff.#", until, item.pkgName);
   for (auto [name, resource] : {std::pair{"DoubleGold", "money"}, {"DoubleMaterial", "material"}})
     if (item.pkgName == name) putAt(i.d.db, "playerInfo.#.doubleUntil", until, resource);

@@ -8,8 +8,7 @@
 
 namespace {
 
-constexpr Value kSecond = 1000;
-constexpr Period kDay{.until = "nextFreeChatReset", .fresh = R"({"chatWorldSend":0,"chatNationSend":0})"};
+constexpr Period kToday{.until = "nextFreeChatReset", .fresh = R"({"chatWorldSend":0,"chatNationSend":0})"};
 
 }  // namespace
 
@@ -22,7 +21,7 @@ bool Chat::isOpen(const ChatKind& kind) const {
 }
 
 Value Chat::freeLeft(const ChatKind& kind) const {
-  Value sent = kDay.read(i_.d.db["playerInfo"], i_.d.serverTime)[kind.sent].GetNumber();
+  Value sent = kToday.read(i_.d.db["playerInfo"], i_.d.serverTime)[kind.sent].GetNumber();
   return std::max<Value>(0, i_.d.db["gameSettings"][kind.mostFree].GetNumber() - sent);
 }
 
@@ -49,10 +48,10 @@ void Chat::count(const ChatKind& kind) {
   Value now = i_.d.serverTime;
   if (kind.mostAtOnce > 0) {
     if (now - pace_.begun > 10 * kSecond) pace_ = {.begun = now};
-    if (++pace_.count >= kind.mostAtOnce) pace_.closed = now + 60 * kSecond;
+    if (++pace_.count >= kind.mostAtOnce) pace_.closed = now + kMinute;
   }
   if (kind.sent.empty()) return;
-  kDay.enter(i_.d.db["playerInfo"], now)[kind.sent].IncNumber(1);
+  kToday.enter(i_.d.db["playerInfo"], now)[kind.sent].IncNumber(1);
   i_.d.syncLocalDB();
 }
 

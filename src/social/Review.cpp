@@ -11,7 +11,7 @@
 #include "storage/Database.h"
 
 namespace {
-constexpr Value kWait = 18 * 3'600'000;
+constexpr Value kWait = 18 * kHour;
 constexpr int kMostRefusals = 3;
 }  // namespace
 

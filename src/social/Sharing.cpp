@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Value kWait = 23 * 3'600'000;
+constexpr Value kWait = 23 * kHour;
 
 constexpr ShareNetwork kNetworks[] = {
     {.name = "FB", .caption = "Facebook", .isShown = true, .remembersImages = true},

@@ -28,7 +28,7 @@ std::string Countdown::now() const {
     case readable:
       return getReadableCountdownText(span, i.lng);
     case length:
-      return getReadableTime(std::max<Value>(span, 0) / 1000, i.lng);
+      return getReadableTime(std::max<Value>(span, 0) / kSecond, i.lng);
     case ago:
       return getTimeStampText(span, i.lng);
   }

@@ -24,7 +24,7 @@ void CtlAudio::play(Sound::Player& player, std::string_view effect) {
 
 void CtlAudio::playMusic() {
   if (music_.playing() || music_.muted()) return;
-  const std::string& next = musicClips_[static_cast<size_t>(i.random.below(std::ssize(musicClips_)))];
+  const std::string& next = i.random.oneOf(musicClips_);
   if (platform().sound.state(next) != Sound::State::missing) music_.play(next);
 }
 

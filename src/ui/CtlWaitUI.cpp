@@ -13,7 +13,7 @@ std::string CtlWaitUI::getQuote() {
   for (int n = 1; n <= kQuotes; ++n)
     if (std::string key = "Quote" + std::to_string(n); i.lng.hasText(key)) keys.push_back(std::move(key));
   if (keys.empty()) return "";
-  return text(keys[static_cast<size_t>(i.random.below(static_cast<int64_t>(keys.size())))]);
+  return text(i.random.oneOf(keys));
 }
 
 void CtlWaitUI::onShown() {

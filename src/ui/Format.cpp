@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr Value kSecond = 1000, kMinute = 60, kHour = 3600, kDay = 86400;
-
 std::string coloured(std::string_view colour, std::string_view text) {
   return "<color=#" + std::string(colour) + ">" + std::string(text) + "</color>";
 }
@@ -71,45 +69,44 @@ std::string getQualityText(int quality, std::string_view text) {
 // --- Times
 
 std::string getCountdownText(Value span) {
-  constexpr Value kHundredthsBelow = 1'800'000;
+  constexpr Value kHundredthsBelow = 30 * kMinute;
   if (span < 0) return "";
-  Value s = span / kSecond;
-  if (span >= kHundredthsBelow) return join(s / kHour, ':', s % kHour / kMinute, ':', s % kMinute);
-  Value hundredths = span % kSecond / 10;
-  return join(s / kMinute, ':', s % kMinute, hundredths < 10 ? ":0" : ":", hundredths);
+  Value minutes = span % kHour / kMinute, s = span % kMinute / kSecond, hundredths = span % kSecond / 10;
+  if (span >= kHundredthsBelow) return join(span / kHour, ':', minutes, ':', s);
+  return join(minutes, ':', s, hundredths < 10 ? ":0" : ":", hundredths);
 }
 
 std::string getReadableCountdownText(Value span, const LngManager& lng) {
   if (span < 0) return "- - -";
-  Value s = span / kSecond;
   auto two = [&](Value one, std::string_view unit, Value other, std::string_view otherUnit) {
     return join(one, lng.getText(unit), " : ", other, lng.getText(otherUnit));
   };
-  if (s >= kDay) return two(s / kDay, "D", s % kDay / kHour, "H");
-  if (s >= kHour) return two(s / kHour, "H", s % kHour / kMinute, "M");
-  return two(s / kMinute, "M", s % kMinute, "S");
+  if (span >= kDay) return two(span / kDay, "D", span % kDay / kHour, "H");
+  if (span >= kHour) return two(span / kHour, "H", span % kHour / kMinute, "M");
+  return two(span / kMinute, "M", span % kMinute / kSecond, "S");
 }
 
 std::string getTimeStampText(Value since, const LngManager& lng) {
   if (since < 0) return lng.getText("JustNow");
-  Value s = since / kSecond;
-  if (s >= kHour) return join(s / kHour, lng.getText("HourAgo"));
-  return join(s / kMinute, lng.getText("MinAgo"));
+  if (since >= kHour) return join(since / kHour, lng.getText("HourAgo"));
+  return join(since / kMinute, lng.getText("MinAgo"));
 }
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {
-  if (seconds >= kHour)
-    return trimmed(join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min")));
-  return trimmed(join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec")));
+  const Value span = safeMultiply(seconds, kSecond);
+  if (span >= kHour)
+    return trimmed(join(span / kHour, lng.getText("Hr"), span % kHour / kMinute, lng.getText("Min")));
+  return trimmed(join(span / kMinute, lng.getText("Min"), span % kMinute / kSecond, lng.getText("Sec")));
 }
 
 std::string getDurationText(Value seconds, const LngManager& lng) {
+  const Value span = safeMultiply(seconds, kSecond);
   auto only = [&](Value unit, std::string_view name) {
-    return trimmed(join(seconds / unit, lng.getText(name)));
+    return trimmed(join(span / unit, lng.getText(name)));
   };
-  if (seconds < kMinute) return only(1, "Sec");
-  if (seconds % kDay == 0) return join(seconds / kDay, "\u00a0", lng.getText("D"));  // they stay on one line
-  if (seconds % kHour == 0) return only(kHour, "Hr");
-  if (seconds < kHour && seconds % kMinute == 0) return only(kMinute, "Min");
+  if (span < kMinute) return only(kSecond, "Sec");
+  if (span % kDay == 0) return join(span / kDay, "\u00a0", lng.getText("D"));  // they stay on one line
+  if (span % kHour == 0) return only(kHour, "Hr");
+  if (span < kHour && span % kMinute == 0) return only(kMinute, "Min");
   return getReadableTime(seconds, lng);
 }

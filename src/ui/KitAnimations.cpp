@@ -1,4 +1,4 @@
-// The part of the sheet that moves by itself.
+// What moves by itself or is heard, on the sheet of the kit.
 #include "engine/AnimColorSin.h"
 #include "engine/AnimFadeOut.h"
 #include "engine/AnimFlipEffect.h"
@@ -10,11 +10,18 @@
 #include "engine/Button.h"
 #include "ui/AnimGemBubble.h"
 #include "ui/AnimWelcome.h"
+#include "ui/CtlAudio.h"
+#include "ui/CtlProtraitMask.h"
 #include "ui/Every.h"
 #include "ui/Hint.h"
+#include "ui/ImageVeticalAnim.h"
+#include "ui/KEBParticleSpark.h"
 #include "ui/KitSheet.h"
 #include "ui/PointingHand.h"
+#include "ui/ScrollRectAutoPlay.h"
 #include "ui/Strike.h"
+#include "ui/TextAutoPlay.h"
+#include "ui/Ticker.h"
 
 namespace {
 
@@ -106,4 +113,50 @@ void KitSheet::showGuide() {
   Node& on = add("Hint, PointingHand", 140);
   screen(on, 0, 0).make<Led>(false);
   screen(on, 1, 0).make<Led>(true);
+}
+
+void KitSheet::showMoving() {
+  Node& on = add("TextAutoPlay, Ticker, ScrollRectAutoPlay", 196, true);
+  on.make<TextAutoPlay>("Quote20"_t, Box{0, 0, kWidth, 30}).speed = 60;
+  auto& ticker = on.make<Ticker>(Box{0, 46, kWidth, 34}, Ticker::Rules{.canBeSwitchedOff = true});
+  ticker.toast(text("Quote2"), "Quote2", TextAutoPlay::endless);
+  auto& carousel = on.make<ScrollRectAutoPlay>(Box{0, 100, kWidth, 96});
+  carousel.cycleTime = 2;
+  carousel.content.spacing = 0;
+  for (const char* key : {"Quote1", "Quote3", "Quote5"})
+    carousel.content.make<Text>(Words::key(key), Box{0, 0, kWidth, 96}, look::centred(look::onDark));
+}
+
+void KitSheet::showSound() {
+  Node& on = add("BtnMute, BtnMusic, CtlAudio", 2 * look::line + look::gap);
+  on.make<BtnMute>(Box{0, 0, look::line, look::line});
+  on.make<BtnMusic>(Box{0, look::line + look::gap, 240, look::line});
+  float x = look::line + look::gap;
+  for (auto [picture, play] : std::vector<std::pair<const char*, std::function<void(CtlAudio&)>>>{
+           {"ChestGold", &CtlAudio::chestOpen},
+           {"BtnCouncil", &CtlAudio::councilOpen},
+           {"BtnBattle", &CtlAudio::battleChoiceUI},
+           {"barrack2", [](CtlAudio& audio) { audio.select("sel_barracks"); }}}) {
+    on.make<Button>(
+          "", [this, play = play] { play(u.ctlAudio); }, Box{x, 0, look::line, look::line})
+        .picture = picture;
+    x += look::line + look::gap;
+  }
+}
+
+void KitSheet::showEffects() {
+  Node& on = add("ImageVeticalAnim, KEBParticleSpark, CtlProtraitMask", 128, true);
+  on.make<ImageVeticalAnim>("BtnBattle", Box{0, 16, 96, 96});
+  auto& sparks = on.make<KEBParticleSpark>(Box{110, 0, 200, 128});
+  sparks.start([&sparks]() -> Routine {
+    while (true) {
+      sparks.allowClick = true;
+      sparks.burst({100, 64});
+      co_await seconds(0.7f);
+    }
+  });
+  auto& mask = u.guidance.make<CtlProtraitMask>();
+  on.make<Button>(
+        "", [&mask] { mask.share(); }, Box{340, 32, look::line, look::line})
+      .picture = "arrow";
 }

@@ -11,15 +11,11 @@
 #include "ui/BrotherhoodView.h"
 #include "ui/CensoredField.h"
 #include "ui/Countdown.h"
-#include "ui/CtlAudio.h"
-#include "ui/CtlProtraitMask.h"
 #include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
 #include "ui/Format.h"
 #include "ui/GroupLine.h"
 #include "ui/IconAmount.h"
-#include "ui/ImageVeticalAnim.h"
-#include "ui/KEBParticleSpark.h"
 #include "ui/ListRow.h"
 #include "ui/Lock.h"
 #include "ui/Panel.h"
@@ -27,11 +23,8 @@
 #include "ui/Question.h"
 #include "ui/RankList.h"
 #include "ui/Requirement.h"
-#include "ui/ScrollRectAutoPlay.h"
 #include "ui/Shaking.h"
 #include "ui/TabView.h"
-#include "ui/TextAutoPlay.h"
-#include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
 #include "ui/Usable.h"
@@ -39,8 +32,7 @@
 
 namespace {
 
-constexpr float kWidth = 424, kPadding = 16, kTitle = 40, kBetween = 16;
-constexpr Value kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour;
+constexpr float kPadding = 16, kTitle = 40, kBetween = 16;
 
 const PlayerLine::Player kPlayers[] = {
     {.nation = "FR", .name = "Ysabeau", .brotherhood = "Compagnons du Mur", .emblem = "medal", .vip = 7},
@@ -53,7 +45,7 @@ class Sheet : public Node {
   Sheet(Parent parent, Box place, const char* title, bool dark)
       : Node(parent, place),
         dark_(dark),
-        title_(this, title, {kPadding, 8, kWidth, 28},
+        title_(this, title, {kPadding, 8, place.w - 2 * kPadding, 28},
                dark ? look::in(look::accent, look::heading) : look::heading) {}
 
  protected:
@@ -383,35 +375,6 @@ void KitSheet::showBadges() {
   }
 }
 
-void KitSheet::showMoving() {
-  Node& on = add("TextAutoPlay, Ticker, ScrollRectAutoPlay", 196, true);
-  on.make<TextAutoPlay>("Quote20"_t, Box{0, 0, kWidth, 30}).speed = 60;
-  auto& ticker = on.make<Ticker>(Box{0, 46, kWidth, 34}, Ticker::Rules{.canBeSwitchedOff = true});
-  ticker.toast(text("Quote2"), "Quote2", TextAutoPlay::endless);
-  auto& carousel = on.make<ScrollRectAutoPlay>(Box{0, 100, kWidth, 96});
-  carousel.cycleTime = 2;
-  carousel.content.spacing = 0;
-  for (const char* key : {"Quote1", "Quote3", "Quote5"})
-    carousel.content.make<Text>(Words::key(key), Box{0, 0, kWidth, 96}, look::centred(look::onDark));
-}
-
-void KitSheet::showSound() {
-  Node& on = add("BtnMute, BtnMusic, CtlAudio", 2 * look::line + look::gap);
-  on.make<BtnMute>(Box{0, 0, look::line, look::line});
-  on.make<BtnMusic>(Box{0, look::line + look::gap, 240, look::line});
-  float x = look::line + look::gap;
-  for (auto [picture, play] : std::vector<std::pair<const char*, std::function<void(CtlAudio&)>>>{
-           {"ChestGold", &CtlAudio::chestOpen},
-           {"BtnCouncil", &CtlAudio::councilOpen},
-           {"BtnBattle", &CtlAudio::battleChoiceUI},
-           {"barrack2", [](CtlAudio& audio) { audio.select("sel_barracks"); }}}) {
-    on.make<Button>(
-          "", [this, play = play] { play(u.ctlAudio); }, Box{x, 0, look::line, look::line})
-        .picture = picture;
-    x += look::line + look::gap;
-  }
-}
-
 void KitSheet::showMessages() {
   Node& on = add("toast, fastToast, confirm, popInfo", 136);
   struct Way {
@@ -437,23 +400,6 @@ void KitSheet::showMessages() {
 Routine KitSheet::askForGems() {
   UIEngine::Asking asking{.question = text("RefillConfirm"), .price = {&good::gem, "", 10}};
   co_await u.confirm(std::move(asking));
-}
-
-void KitSheet::showEffects() {
-  Node& on = add("ImageVeticalAnim, KEBParticleSpark, CtlProtraitMask", 128, true);
-  on.make<ImageVeticalAnim>("BtnBattle", Box{0, 16, 96, 96});
-  auto& sparks = on.make<KEBParticleSpark>(Box{110, 0, 200, 128});
-  sparks.start([&sparks]() -> Routine {
-    while (true) {
-      sparks.allowClick = true;
-      sparks.burst({100, 64});
-      co_await seconds(0.7f);
-    }
-  });
-  auto& mask = u.guidance.make<CtlProtraitMask>();
-  on.make<Button>(
-        "", [&mask] { mask.share(); }, Box{340, 32, look::line, look::line})
-      .picture = "arrow";
 }
 
 void KitSheet::showScreens() {

@@ -15,6 +15,7 @@ class KitSheet : public Screen {
   void draw(Canvas& canvas) override;
 
  private:
+  static constexpr float kWidth = 424;  // inside a sheet
   // A sheet of paper for one piece, `height` high inside, in the shorter of the two columns.
   Node& add(const char* title, float height, bool dark = false);
   // The whole screen in small: for what fills it.
@@ -39,13 +40,13 @@ class KitSheet : public Screen {
   void showNumbers();
   void showBadges();
   void showLocks();
-  void showMoving();
   void showScreens();
   void showMessages();
-  void showSound();
-  void showEffects();
   Routine askForGems();
   void showAnimations();  // KitAnimations.cpp
+  void showMoving();
+  void showSound();
+  void showEffects();
   void showGround();
   void showGuide();
 

@@ -18,7 +18,7 @@ void KitSheet::showUnits() {
     on.make<UnitCard>(Box{0, y, size.w, size.h}).set(shown);
     y += size.h + look::gap;
   }
-  on.make<UnitCard>(Box{0, y, 424, UnitCard::wide.h})
+  on.make<UnitCard>(Box{0, y, kWidth, UnitCard::wide.h})
       .set({.type = "longRange",
             .phase = 2,
             .own = 1240,
@@ -36,7 +36,6 @@ void KitSheet::showUnits() {
 }
 
 void KitSheet::showPickers() {
-  constexpr float kWidth = 424;
   Node& on = add("AmountPicker, UnitPicker", look::touch + 3 * 116 + 8);
   auto& alone = on.make<AmountPicker>(Box{0, 0, kWidth, look::touch});
   alone.setRoom(100);
@@ -60,7 +59,7 @@ void KitSheet::showSheets() {
                         R"("atkCriticalOdd":7,"atkAccuracy":20,"atkSplash":3,"miss":5,"armor":5,"morale":10,)"
                         R"("rage":0,"united":10})");
   Node& on = add("UnitSheet", 376);
-  auto& own = on.make<UnitSheet>(Box{0, 0, 424, 0});
+  auto& own = on.make<UnitSheet>(Box{0, 0, kWidth, 0});
   own.set("heavyInfantry", army, [](std::string_view attribute, Value value) {
     return attribute == "atk" ? roundEven(static_cast<double>(value) * 0.2) : 0;
   });

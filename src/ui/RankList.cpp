@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr Value kAskedEvery = 30'000;
+constexpr Value kAskedEvery = 30 * kSecond;
 struct Cut {
   Cut(Room room, const RankList::Columns& columns)
       : place(room.left(52)),

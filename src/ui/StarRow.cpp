@@ -6,7 +6,7 @@ void StarRow::draw(Canvas& canvas) {
   constexpr Value kLarge = 5, kMostLarge = 20;
   float small = box().h * 0.8f, x = 0;
   auto star = [&](float size, bool isThere) {
-    if (!isThere) canvas.begin({x, box().h - size, size, size}, 1, 0, Colour{1, 1, 1, 0.45f}, true);
+    if (!isThere) canvas.begin({x, box().h - size, size, size}, {.tint = {1, 1, 1, 0.45f}}, true);
     canvas.picture("star", isThere ? Box{x, box().h - size, size, size} : Box{0, 0, size, size});
     if (!isThere) canvas.end();
     x += size + 1;

@@ -1,9 +1,9 @@
 #include "ui/UIEngine.h"
 
+#include "core/Refusal.h"
 #include "engine/Look.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
-#include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlGemUsageUI.h"
 #include "ui/CtlGrandRedirect.h"
@@ -162,6 +162,11 @@ void UIEngine::unsetPopupUI() {
 
 void UIEngine::toast(std::string text, std::string_view colour, double delay) {
   toastMsg_.pushToast({std::move(text), std::string(colour), delay});
+}
+
+bool UIEngine::refused(const Refusal& why) {
+  toast(why.text(i.lng), "red");
+  return static_cast<bool>(why);
 }
 
 RoutineOf<bool> UIEngine::confirm(std::string question) {

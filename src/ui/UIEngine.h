@@ -21,6 +21,7 @@ class RTSLayers;
 class Ticker;
 class ToastMsg;
 class ToastMsgFast;
+struct Refusal;
 
 class UIEngine : public Node {
  public:
@@ -81,6 +82,8 @@ class UIEngine : public Node {
 
   // --- Messages
   void toast(std::string text, std::string_view colour = "normal", double delay = 0);
+  // Tells why something is refused, unless what is seen tells it. True: it is.
+  bool refused(const Refusal& why);
   // A question, to be awaited. It lies over an open popup, and the back key is "No".
   //
   //   bool sure = co_await u.confirm(text("LeaveBrotherhood"));

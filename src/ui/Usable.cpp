@@ -11,10 +11,7 @@ void setUsable(Button& button, bool usable) {
 void setUsable(Button& button, const Refusal& why) {
   if (why.key.empty()) return setUsable(button, !why);
   button.setInteractable(true);
-  button.setRefusal([&button, why] {
-    auto& u = button.above<UIEngine>();
-    u.toast(why.text(u.i.lng), "red");
-  });
+  button.setRefusal([&button, why] { button.above<UIEngine>().refused(why); });
 }
 
 void setUsable(Node& tile, bool usable) { tile.grey = !usable; }

@@ -95,7 +95,7 @@ WorldMapRules::Deployment RTSDeployUI::chosenTroops() const {
 }
 
 void RTSDeployUI::deploy() {
-  if (Refusal why = i.worldMap.deploy(chosenTroops())) return u.toast(why.text(i.lng), "red");
+  if (u.refused(i.worldMap.deploy(chosenTroops()))) return;
   keys_.clear();
   u.unsetPopupUI();
 }

@@ -26,6 +26,5 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
 void RTSJoinConfirmUI::update() { setUsable(join_, !uaid_.empty() && price_.met()); }
 
 void RTSJoinConfirmUI::joinArena() {
-  if (Refusal why = i.worldMap.joinArena(uaid_, arenaType_)) return u.toast(why.text(i.lng), "red");
-  u.unsetPopupUI();
+  if (!u.refused(i.worldMap.joinArena(uaid_, arenaType_))) u.unsetPopupUI();
 }

@@ -74,7 +74,7 @@ void RTSLocation::follow(const Camera& camera, Box view) {
 
 void RTSLocation::onFrame(float) {
   if (time_.on())
-    time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / 1000, i_.lng));
+    time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / kSecond, i_.lng));
 }
 
 void RTSLocation::arrange() {
@@ -115,10 +115,10 @@ void RTSLocation::draw(Canvas& canvas) {
     canvas.picture(bonus_, corner);
   }
   if (isBattling_) {
-    auto time = static_cast<float>(i_.d.serverTime % 3'600'000) / 1000;
+    auto time = static_cast<float>(i_.d.serverTime % kHour) / kSecond;
     float beat = std::abs(std::sin(time * 5));
     canvas.disc(all.centre(), size.w * (0.36f + 0.1f * beat), look::bad.faded(0.35f));
-    canvas.begin(all.grown(-size.w * 0.16f), 0.9f + 0.2f * beat, 8 * std::sin(time * 10));
+    canvas.begin(all.grown(-size.w * 0.16f), {.scale = 0.9f + 0.2f * beat, .turn = 8 * std::sin(time * 10)});
     canvas.picture("fight", {0, 0, size.w * 0.68f, size.h * 0.68f});
     canvas.end();
   }

@@ -71,7 +71,7 @@ void RTSLocationInfo::update() {
   MapPlace place(i, locationID_);
   bonus_.set(place.bonus());
   const Value held = i.d.serverTime - place.ownerInfo()["occupiedSince"].GetNumber();
-  occupied_.set(owner_.on() ? text("Occupied") + ' ' + getReadableTime(held / 1000, i.lng)
+  occupied_.set(owner_.on() ? text("Occupied") + ' ' + getReadableTime(held / kSecond, i.lng)
                             : text("NotOccupied"));
 }
 

@@ -109,7 +109,7 @@ void RTSMarchLines::draw(Canvas& canvas) {
     canvas.disc(sign.at, kUnit / 2 + 2, colours::black.faded(0.5f));
     canvas.disc(sign.at, kUnit / 2, sign.line.colour.towards(colours::white, 0.55f));
     const Box place{sign.at.x - kUnit / 2, sign.at.y - kUnit / 2, kUnit, kUnit};
-    canvas.begin(place, 1, 0, {}, false, sign.line.band.isMirrored() ? -1 : 1);  // it looks where it goes
+    canvas.begin(place, {.wide = sign.line.band.isMirrored() ? -1.f : 1.f});  // it looks where it goes
     canvas.picture(sign.line.unit, {0, 0, kUnit, kUnit});
     canvas.end();
   }

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr Value kHour = 3'600'000;
-
 struct ArenaTest : testing::Test {
   RulesGame game{player().Print()};
   DataEngine& i = game.i;

@@ -70,7 +70,6 @@ TEST_F(CampaignTest, ALevelWithoutBattlesHasThoseBelowIt) {
 }
 
 TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
-  constexpr Value kHour = 3'600'000;
   grown["gameSettings"] = settings;
   grown["playerInfo"]["gem"] = 1000;
   grown["battles"]["aiBattleCount"] = 4;

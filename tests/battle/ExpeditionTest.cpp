@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr Value kHour = 3'600'000;
-
 struct ExpeditionTest : testing::Test {
   RulesGame game{player().Print()};
   DataEngine& i = game.i;

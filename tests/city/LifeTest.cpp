@@ -90,9 +90,7 @@ TEST(Life, SoDoesOneWhoDoesAnything) {
   for (uint64_t seed = 1; seed <= 4; ++seed) {
     SCOPED_TRACE(seed);
     Life life(seed % 2 == 0, seed);
-    life.live([&](const std::vector<Step>& steps) {
-      return &steps[static_cast<size_t>(life.random.below(static_cast<Value>(steps.size())))];
-    });
+    life.live([&](const std::vector<Step>& steps) { return &life.random.oneOf(steps); });
   }
 }
 

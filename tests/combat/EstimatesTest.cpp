@@ -87,7 +87,6 @@ TEST_F(EstimatesTest, SpiesSeeWhatStandsReady) {
 
 TEST_F(EstimatesTest, WhoLootsMuchInADayGetsLess) {
   Field playerInfo = grown["playerInfo"];
-  constexpr Value kHour = 3'600'000;
   EXPECT_EQ(getMoneyReduce(playerInfo, 0), 1);
   addLootMoneyStat(playerInfo, settings, 0, 290'000);
   EXPECT_EQ(getMoneyReduce(playerInfo, 5), 1);

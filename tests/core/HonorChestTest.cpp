@@ -6,7 +6,6 @@
 namespace {
 
 TEST(HonorChest, OpensOnceAPeriodForAKnownPlace) {
-  constexpr Value kDay = 86'400'000;
   RulesGame game(R"({
     "playerInfo": {"gem": 10, "honorNextReward": 1800000000000}, "buildings": {},
     "gameSettings": {"honorRewardControl": {"rank1Min": 1, "rank1Max": 3, "rank1Gem": 9, "rank16Gem": 1,

@@ -22,7 +22,6 @@ struct MigrationTest : testing::Test {
 };
 
 TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
-  constexpr Value kHour = 3'600'000;
   dbVersionCheck(i);
   EXPECT_EQ(game.platform.errors(), "");
   for (const char* name : {"dailyTask",

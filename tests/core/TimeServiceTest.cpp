@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr Value kMinute = 60'000, kHour = 60 * kMinute;
-
 // Who has a bank, a factory, a laboratory and a palace of level 1, and was last seen `away` ago.
 struct TimeServiceTest : testing::Test {
   RulesGame game{R"({

@@ -58,13 +58,13 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
   canvas->box({-100, 300, 2000, 10}, blue);
 
   canvas->begin({200, 100, 100, 50});  // places nest
-  canvas->begin({10, 10, 40, 20}, 2, 90, {1, 1, 0, 1});
+  canvas->begin({10, 10, 40, 20}, {.scale = 2, .turn = 90, .tint = {1, 1, 0, 1}});
   canvas->box({0, 0, 40, 10}, colours::white);  // twice as large, upright on the right side, and yellow
   canvas->end();
   canvas->box({0, 0, 5, 5}, green);
   canvas->end();
 
-  canvas->begin({700, 100, 100, 40}, 1, 90, {}, false, 0.5f);  // half as wide, and turned
+  canvas->begin({700, 100, 100, 40}, {.turn = 90, .wide = 0.5f});  // half as wide, and turned
   canvas->box({0, 0, 100, 40}, red);
   canvas->end();
 
@@ -78,7 +78,7 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
 
   canvas->box({NAN, 0, 10, 10}, red);
   canvas->box({0, 0, INFINITY, 10}, red);
-  canvas->begin({0, 0, 960, 640}, NAN, NAN, {1, 1, 1, NAN});
+  canvas->begin({0, 0, 960, 640}, {.scale = NAN, .turn = NAN, .tint = {1, 1, 1, NAN}});
   canvas->box({0, 0, 960, 640}, red);
   canvas->end();
   take();
@@ -117,7 +117,7 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   canvas->picture("none", {700, 0, 100, 100});
   canvas->picture("../canvas/shot", {0, 200, 100, 100});
   canvas->picture("broken", {100, 200, 100, 100});
-  canvas->begin({800, 300, 100, 50}, 1, 90);
+  canvas->begin({800, 300, 100, 50}, {.turn = 90});
   canvas->picture("broken", {0, 0, 100, 50});
   canvas->end();
   canvas->picture("Quebec", {400, 200, 100, 100}, {}, {Fill::dissolve, 0.5f});
@@ -151,7 +151,7 @@ TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
 TEST_F(CanvasTest, TextIsDrawnInItsPlace) {
   auto layout = fonts.layout("██", {.size = 100, .colour = green});
   canvas->text(layout, {100, 100});
-  canvas->begin({500, 100, 100, 136}, 1, 90);
+  canvas->begin({500, 100, 100, 136}, {.turn = 90});
   canvas->text(layout, {0, 0}, {1, 0.5f, 1, 1});
   canvas->end();
   take();
@@ -162,7 +162,7 @@ TEST_F(CanvasTest, TextIsDrawnInItsPlace) {
 }
 
 TEST_F(CanvasTest, WhatCantBeUsedLosesItsColours) {
-  canvas->begin({0, 0, 200, 100}, 1, 0, {}, true);
+  canvas->begin({0, 0, 200, 100}, {}, true);
   canvas->begin({0, 0, 200, 100});  // and so does what lies on it
   canvas->box({0, 0, 20, 20}, Colour::rgb(0xb8afa0));
   canvas->box({30, 0, 20, 20}, green);

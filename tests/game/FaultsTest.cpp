@@ -121,7 +121,7 @@ std::string damageAFile(const fs::path& folder, Random& random) {
   for (const auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.is_regular_file() && entry.file_size() > 0) files.push_back(entry.path());
   std::ranges::sort(files);
-  const fs::path& file = files[static_cast<size_t>(random.below(static_cast<int64_t>(files.size())))];
+  const fs::path& file = random.oneOf(files);
   auto at = random.below(static_cast<int64_t>(fs::file_size(file)));
   if (random.below(4) == 0) {
     fs::resize_file(file, static_cast<uintmax_t>(at));

@@ -96,7 +96,7 @@ void AtRandom::pressSomething(PlayedGame& game) {
   auto called = [](const Node& node) { return className(node) + " \"" + node.caption() + '"'; };
   std::vector<Node*> all = allThatTakesAPress(game);
   if (all.empty()) return game.hand.key(Key::escape);
-  auto one = [&] { return all[static_cast<size_t>(random.below(std::ssize(all)))]; };
+  auto one = [&] { return random.oneOf(all); };
   Node *first = one(), *second = one();
   Node& chosen = pressed_[called(*first)] <= pressed_[called(*second)] ? *first : *second;
   const std::string what = called(chosen);
@@ -108,8 +108,7 @@ void AtRandom::pressSomething(PlayedGame& game) {
 // What he would not find by himself he does now and then.
 void AtRandom::play(PlayedGame& game) {
   constexpr int kPresses = 60, kHabits = 30;
-  for (int n = 0; n < kHabits; ++n)
-    follow(game, allHabits()[static_cast<size_t>(random.below(std::ssize(allHabits())))], 1);
+  for (int n = 0; n < kHabits; ++n) follow(game, random.oneOf(allHabits()), 1);
   for (int n = 0; n < kPresses && !game.platform.device.quitting(); ++n) {
     random.fraction() < 0.05 ? game.hand.key(Key::escape) : pressSomething(game);
     if (game.platform.pointer.editing()) game.hand.type("12 \"Hello\\");

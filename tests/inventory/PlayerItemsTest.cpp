@@ -48,7 +48,6 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   EXPECT_FALSE(hand().sees("CtlRewardUI"));
   EXPECT_TRUE(hand().sees("CtlInventoryUI"));
 
-  constexpr Value kDay = 86'400'000;
   activate("allAtk1Day");
   Value now = game->engine().d.serverTime;
   EXPECT_NEAR(static_cast<double>(at("buff.allAtk1Day") - now), static_cast<double>(kDay), 2000);

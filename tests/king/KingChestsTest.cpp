@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr Value kMinute = 60'000;
-
 struct KingChestsTest : testing::Test {
   TestCity game{"grown"};
   DataEngine& i = game.i;

@@ -49,7 +49,7 @@ TEST_F(CityRules, TheWayCostsTimeSand) {
 }
 
 TEST_F(CityRules, WhyNotDeploy) {
-  constexpr Value kNow = RulesGame::now, kHour = 3'600'000;
+  constexpr Value kNow = RulesGame::now;
   auto why = [&](const std::string& city) { return whyNotDeploy(i, city).key; };
   EXPECT_EQ(why(kBern), "AttackTimeMissed") << "nothing is known of it";
   for (auto [begins, key] : {std::pair(kNow + 1, "AttackTimeMissed"),
@@ -99,7 +99,6 @@ TEST_F(CityRules, WarsAreAnnounced) {
   const std::string defend = "War for " + green + "Paris" + end + ", our capital: defend it!",
                     invade = "World news: " + red + "Tokyo" + end + ", a special city, can be attacked now!",
                     own = "World news: War for " + green + "Tokyo" + end + ", our capital: defend it!";
-  constexpr Value kMinute = 60'000;
   using Texts = std::vector<std::string>;
   const struct {
     std::string nation;

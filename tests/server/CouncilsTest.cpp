@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr Value kDay = 86'400'000;
-
 struct CouncilsTest : testing::Test {
   TestServer server;
 

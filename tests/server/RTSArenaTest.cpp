@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute;
-
 // A land of a rally point and two places, 600 apart, on which nobody stands but those whom a test sends.
 struct RTSArenaTest : testing::Test {
   ArenaRules rules{.gameSettings = BSONObject(R"({
@@ -132,7 +130,7 @@ TEST_F(RTSArenaTest, WhatIsRefused) {
 TEST_F(RTSArenaTest, NobodyIsLostOrDoubled) {
   const std::vector<std::string> players{"Ann", "Bo", "Cleo"}, places{"rally1", "mine", "Throne"};
   Random random(7);
-  auto any = [&](const auto& all) { return all[static_cast<size_t>(random.below(std::ssize(all)))]; };
+  auto any = [&](const auto& all) { return random.oneOf(all); };
   Value sent = 0;
   for (int march = 0; march < 3000; ++march) {
     std::string player = any(players), from = march % 10 == 0 ? std::string(kCamp) : any(places);

@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
 const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
 
 struct WorldWarTest : testing::Test, Examples {

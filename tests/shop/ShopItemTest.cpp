@@ -64,7 +64,6 @@ TEST_F(ShopItemTest, IsListedWithAPriceInItsOrder) {
 }
 
 TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
-  constexpr Value kDay = 24 * 3'600'000;
   const struct {
     const ShopKind& kind;
     std::string pkgName;

@@ -15,8 +15,6 @@ class CtlBarrackTrain;
 
 namespace {
 
-constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
-
 struct PlayedShop : TwoDevices {
   void SetUp() override { enter(device); }
   FieldView db() { return i().d.db; }

@@ -83,7 +83,6 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
 
 // It costs nothing, and is open for two of every four hours.
 TEST_F(MapPlayTest, ANationsArenaCloses) {
-  constexpr int64_t kHour = 3'600'000;
   Marcher grown(server, devices[0], grownLogsIn);
   auto goTo = [&](int64_t inPeriod) {
     int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);

@@ -68,7 +68,7 @@ TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
 // An hour of changes, each told as soon as it has happened.
 TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
   server.with([](Realm& realm) {
-    constexpr int64_t kMinute = 60'000, kStart = 24 * 60 * kMinute;
+    constexpr int64_t kStart = 24 * 60 * kMinute;
     Arenas arenas(realm);
     const ArenaRules rules = arenas.visit("world1").rules;
     RTSArena arena{.seed = 3};

@@ -1,4 +1,0 @@
-#include "server/Call.h"
-#include "server/Features.h"
-
-void addKing(Realm& realm) { realm.runningWork.push_back({"playerInfo.king", "upgradeUntil", "upgrading"}); }
