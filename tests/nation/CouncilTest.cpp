@@ -67,9 +67,9 @@ TEST_F(CouncilTest, TheBestGovern) {
   grown.press("SCSalute");
   grown.pressIn("CtlCouncilPayRespect", "SCSalute");
   ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.number("councils.current.respect") == 1; }));
-  EXPECT_NEAR(static_cast<double>(money - grown.number("playerInfo.money.curPoints")), 960, 30);
-  EXPECT_GE(grown.number("playerInfo.gem"), gems + 5);
-  EXPECT_LE(grown.number("playerInfo.gem"), gems + 6);
+  EXPECT_NEAR(static_cast<double>(money - grown.number("playerInfo.money.curPoints")), 1160, 30);
+  EXPECT_GE(grown.number("playerInfo.gem"), gems + 6);
+  EXPECT_LE(grown.number("playerInfo.gem"), gems + 7);
   EXPECT_TRUE(grown.engine().nation.council.payRespect()) << "not yet again";
   for (const char* task : {"tasks.task950.done", "tasks.task951.done"})
     EXPECT_EQ(grown.number(task), 1) << task;
@@ -153,7 +153,7 @@ TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
   server.with([](Realm& realm) { realm.switches.lose = false; });
   Player again(server, other, "grown", "grown");
   again.hand.advance(3);
-  EXPECT_GE(again.number("playerInfo.gem"), gems + 5);
+  EXPECT_GE(again.number("playerInfo.gem"), gems + 6);
   EXPECT_LE(again.number("playerInfo.gem"), gems + 6);
   EXPECT_EQ(again.number("councils.current.respect"), 1);
   EXPECT_TRUE(again.engine().nation.council.whyNotPayRespect());
