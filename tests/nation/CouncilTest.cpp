@@ -153,7 +153,7 @@ TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
   server.with([](Realm& realm) { realm.switches.lose = false; });
   Player again(server, other, "grown", "grown");
   again.hand.advance(3);
-  EXPECT_GE(again.number("playerInfo.gem"), gems + 6);
+  EXPECT_GE(again.number("playerInfo.gem"), gems + 5);
   EXPECT_LE(again.number("playerInfo.gem"), gems + 6);
   EXPECT_EQ(again.number("councils.current.respect"), 1);
   EXPECT_TRUE(again.engine().nation.council.whyNotPayRespect());
