@@ -49,19 +49,18 @@ const spySkills = [
 
 // Of banks and factories it is a multiple of 20: they pay a twentieth of it every three seconds.
 const production = (lv) => 20 * Math.round(5 * 1.16 ** (lv - 1));
-const store = (lv) => round(10000 * 1.2 ** (lv - 1));
+const store = (lv) => round(10000 * 1.3 ** (lv - 1));
 const civilisation = (lv) => (lv % 5 === 0 ? { unlockCiv: 2 * lv - 7 } : {});
 
 const kinds = {
   Palace: {
-    levels: 10, price: 4, time: 2,
+    levels: 10, time: 2,
     row: (lv) => ({
-      unlockPres: [0, 1, 2, 4, 5, 7, 9, 10, 12, 13][lv - 1],
+      unlockPres: [0, 1, 2, 4, 6, 7, 9, 10, 12, 13][lv - 1],
       auto: lv, maxTimeSand: 20000 * lv, maxAtkTimes: 5 + lv, ...allowances(lv),
     }),
   },
   EvolutionLab: {
-    price: 1.5,
     row: (lv) => ({ auto: Math.round(10 * 1.16 ** (lv - 1)), maxCivRes: round(5000 * 1.2 ** (lv - 1)) }),
   },
   Bank: { row: (lv) => ({ auto: production(lv), print: 60 * production(lv), ...civilisation(lv) }) },
@@ -90,7 +89,7 @@ function table(kind, { levels: count = 20, price = 1, time = 1, row = () => ({})
     const step = count === 10 ? 2 * lv - 1 : Math.min(lv, 20);  // kinds of ten levels grow twice as fast
     return {
       ...(kind === 'Palace' ? {} : { unlockPalaceLv: Math.max(firstPalaceLv(kind), Math.ceil(step / 2)) }),
-      buildMaterial: round(250 * price * 1.4 ** (step - 1)),
+      buildMaterial: round(250 * price * (count === 10 ? lv ** 3 : step ** 2.2)),
       buildTime: lv === 1 ? 10 : round(15 * time * 1.6 ** (step - 1)),
       expGained: 20 * step,
       ...row(lv),
@@ -116,7 +115,7 @@ for (let n = 1; n <= 37; n++)
     civName: `civilization${n}`,
     evolutionLabLv: Math.ceil(n / 2),
     preID: n > 1 ? String(n - 1) : '',
-    civilizationRes: round(400 * 1.15 ** (n - 1)),
+    civilizationRes: round(400 * n ** 1.2),
     time: round(60 * 1.25 ** (n - 1)),
     expGained: 20 + 10 * n,
   };
@@ -159,7 +158,7 @@ for (const name of [
   strategies[name] = { maxStrength: 500, upgradeStep: 10 };
 for (let k = 0; k <= 48; k++)
   strategies[20 + 10 * k] = {
-    upgradeMaterial: round(200 * 1.08 ** k), upgradeCivRes: round(50 * 1.08 ** k), upgradeTime: round(60 * 1.1 ** k),
+    upgradeMaterial: round(2000 * 1.08 ** k), upgradeCivRes: round(200 * 1.08 ** k), upgradeTime: round(60 * 1.1 ** k),
   };
 
 // What players are paid for. Quests are numbered from a round number for each category; players' records name them by

@@ -149,7 +149,7 @@ void Sync::frameUpdate(double dt) {
 void Sync::setClock(Value serverTime) {
   if (i_.d.serverTime >= safeAdd(serverTime, kLag))
     i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
-  i_.d.serverTime = i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime;
+  i_.t.setClock(i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime);
   i_.d.db["playerInfo"]["serverTime"] = serverTime;
 }
 

@@ -39,6 +39,13 @@ void TimeService::update() {
   if (offlineFinished_) i_.d.db["playerInfo"]["lastServerTime"] = i_.d.serverTime;
 }
 
+void TimeService::setClock(Value serverTime) {
+  const bool wasAsleep = offlineFinished_ && serverTime >= safeAdd(i_.d.serverTime, kMinute);
+  if (wasAsleep) update();
+  i_.d.serverTime = serverTime;
+  if (wasAsleep) updateOfflineIncome();
+}
+
 void TimeService::timeMachine() {
   Field battles = i_.d.db["battles"];
   if (i_.d.serverTime < battles["nextTimeTravel"].GetNumber() || i_.goods.held(good::timeSand) < 3600) return;

@@ -1,4 +1,4 @@
-// The time in which nobody played: at each start the buildings pay for it, once.
+// The time in which nobody played: the buildings pay for it, once.
 #pragma once
 
 #include "core/DataEngine.h"
@@ -12,6 +12,8 @@ class TimeService {
   void updateOfflineIncome();
   // Notes until when the player has been paid. Goes into every save, so that amounts and time fit together.
   void update();
+  // To the server's time. Where it is far ahead, the device was asleep with the game left open: an absence too.
+  void setClock(Value serverTime);
   // Once a day: brings back what the last three battles have cost.
   void timeMachine();
 

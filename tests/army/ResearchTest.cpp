@@ -24,8 +24,8 @@ struct ResearchTest : testing::Test {
 TEST_F(ResearchTest, MakesOneStrategyAfterTheOtherStronger) {
   Value material = i.goods.held(good::material), civilizationRes = i.goods.held(good::civilizationRes);
   ASSERT_FALSE(research(i, "WaterBait"));
-  EXPECT_EQ(i.goods.held(good::material), material - 290);
-  EXPECT_EQ(i.goods.held(good::civilizationRes), civilizationRes - 73);
+  EXPECT_EQ(i.goods.held(good::material), material - 2900);
+  EXPECT_EQ(i.goods.held(good::civilizationRes), civilizationRes - 290);
   EXPECT_TRUE(i.sync.marked().refreshKeys.contains("Strategy"));
   for (const char* name : {"WaterBait", "WaterFlank"})
     EXPECT_EQ(research(i, name).reason, Refusal::upgrading) << name;

@@ -114,7 +114,7 @@ TEST(BuildingKinds, TellWhatTheyGive) {
       {kind::palace, 5 * 3600 * 3, 100'000, 0.5f,
        "maxTimeSand"},  // a boost makes three times as much time sand
       {kind::bank, 220 * 60, 0, 220 / 1680.f, "auto"},
-      {kind::treasury, 0, 25'000, 25'000 / 320'000.f, "maxMoney"},
+      {kind::treasury, 0, 37'000, 37'000 / 1'500'000.f, "maxMoney"},
       {kind::blackSuite, 0, 15, 0.3f, "maxSpies"},
       {kind::intelligence, 0, 0, 0, ""},
   };

@@ -29,8 +29,8 @@ TEST(City, RefusesWithAReasonAndChangesNothing) {
     Refusal::Reason reason;
     const Good* lacks = nullptr;
   } cases[] = {
-      {"all there is", kind::factory, [](TestCity& game) { game.own(good::material, 350); }, Refusal::none},
-      {"one too few", kind::factory, [](TestCity& game) { game.own(good::material, 349); }, Refusal::missing,
+      {"all there is", kind::factory, [](TestCity& game) { game.own(good::material, 1'100); }, Refusal::none},
+      {"one too few", kind::factory, [](TestCity& game) { game.own(good::material, 1'099); }, Refusal::missing,
        &good::material},
       {"palace level", kind::factory, [&](TestCity& game) { grow(game, kind::factory, 2); }, Refusal::missing,
        &good::palaceLevel},
@@ -40,6 +40,7 @@ TEST(City, RefusesWithAReasonAndChangesNothing) {
        [&](TestCity& game) {
          grow(game, kind::palace, 3);
          grow(game, kind::factory, 4);
+         game.own(good::material, 50'000);
          game.i.d.db["civilizations"]["civilization3"]["curStat"] = 2;
        },
        Refusal::missing, &good::civilization},
@@ -129,7 +130,7 @@ TEST(City, ALevelWithoutACapTakesNothingAway) {
 }
 
 TEST(City, ReductionsShortenAndCheapenButNeverPay) {
-  const struct { Value percent, price, seconds; } cases[] = {{20, 280, 19}, {100, 0, 0}, {250, 0, 0}};
+  const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {100, 0, 0}, {250, 0, 0}};
   for (const auto& [percent, price, seconds] : cases) {
     TestCity game;
     game.i.d.db["playerInfo"]["policyBuff"] =

@@ -82,7 +82,7 @@ TEST(Life, AThriftyPlayerReachesTheHighestPalace) {
       };
       return &*std::ranges::min_element(steps, {}, worth);
     });
-    EXPECT_LT(life.days, 10);
+    EXPECT_LT(life.days, 14) << "although he never sleeps";
   }
 }
 

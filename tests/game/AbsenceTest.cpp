@@ -35,6 +35,18 @@ TEST(Absence, AnHourAwayIsPaidOnce) {
   }
 }
 
+// For the server's clock an hour goes by, and for that of the game, which was left open, none.
+TEST(Absence, AnHourAsleepIsPaidOnce) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path, [](StartOptions& s) { s.heartbeatInterval = 2; });
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  game.hand.advance(3);
+  server.type("time +1h");
+  game.hand.advance(10);
+  EXPECT_NEAR(static_cast<double>(game.player()["material"]["curPoints"].GetNumber()), 5000 + 6000, 100);
+}
+
 // His device was asleep, and the server wants it to fetch him anew.
 TEST(Absence, WhoIsFetchedAnewIsPaidToo) {
   TestServer server;

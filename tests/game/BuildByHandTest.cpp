@@ -135,7 +135,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   before = material();
   press("CtlBuildingPopupUpgrade/Upgrade");
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));
-  EXPECT_NEAR(static_cast<double>(material()), static_cast<double>(before - 350), 5);
+  EXPECT_NEAR(static_cast<double>(material()), static_cast<double>(before - 1'100), 5);
   askForTenGems("Bank Lv. 1", "3");
   press("Question/10");
   EXPECT_EQ(gems(), 490);
@@ -240,6 +240,7 @@ TEST_F(ByHand, AKilledGameHasTheBuildingOrItsPrice) {
 TEST_F(ByHand, AKilledGameHasTheLevelOrTheGems) {
   city().directUpgardePalaceToLv(5);
   putAt(game->engine().d.db, "civilizations.civilization3.curStat", 1);
+  stock("playerInfo.material.curPoints").SetNumber(50'000);
   for (double life : kLives) {
     Building factory = city().find(kind::factory);
     ASSERT_EQ(factory.upgrade().reason, Refusal::none);

@@ -20,7 +20,7 @@ TEST_F(PlayedCity, GrowsWhileNobodyPlays) {
   Building factory = city().find(kind::factory);
   Value material = stock(good::material), prestige = game->player()["prestige"].GetNumber();
   ASSERT_FALSE(factory.upgrade());
-  EXPECT_EQ(stock(good::material), material - 350);
+  EXPECT_EQ(stock(good::material), material - 1'100);
   EXPECT_EQ(factory.upgradeLeft(), 24'000);
   EXPECT_TRUE(factory.move({-300, 180}));
   EXPECT_TRUE(game->quit());
@@ -31,7 +31,7 @@ TEST_F(PlayedCity, GrowsWhileNobodyPlays) {
   game->hand.advance(0.2);
   EXPECT_EQ(city().find(kind::factory).lv(), 2);
   EXPECT_EQ(game->player()["prestige"], prestige + 40);
-  EXPECT_GE(stock(good::material), material - 350 + 100) << "the minute is paid";
+  EXPECT_GE(stock(good::material), material - 1'100 + 100) << "the minute is paid";
   game->settle();
   XSONObject before = game->engine().d.db["buildings"];
 

@@ -20,13 +20,14 @@ bool waits(PlayedGame& game) {
 bool trainArmy(PlayedGame& game, const TrainedArmy& army) {
   DataEngine& i = game.engine();
   TrainOrder order{};
-  for (Value count = 1; count < 1'000; count *= 2) {
-    TrainOrder more{};
+  auto ofEach = [&](Value count) {
+    TrainOrder all{};
     for (std::string_view type : kUnitTypes)
-      if (fieldAt(FieldView(i.d.db), army.record, type)["unitPhase"] > 0) more[type] = count;
-    if (whyNotTrain(i, army, more)) break;
-    order = more;
-  }
+      if (fieldAt(FieldView(i.d.db), army.record, type)["unitPhase"] > 0) all[type] = count;
+    return all;
+  };
+  for (Value count = 1; count < 1'000 && !whyNotTrain(i, army, ofEach(2 * count)); count *= 2)
+    order = ofEach(count);
   if (whyNotTrain(i, army, order)) return false;
   bool isTrained = false;
   game.platform.game().start([&]() -> Routine { isTrained = co_await army.train(i, army, order); });

@@ -153,7 +153,7 @@ bool sell(PlayedGame& game) {
   std::vector<std::string> all;
   for (auto [id, row] : FieldView(i.d.db)["items"]) all.push_back(id);
   return any(all, [&](const std::string& id) {
-    return i.inventory.held(id).amount > 20 && !i.inventory.sell(id, 1, 1);
+    return i.inventory.held(id).amount > 10 && !i.inventory.sell(id, 1, 1);
   });
 }
 
@@ -313,18 +313,18 @@ const std::vector<Habit> kHabitsAtHome{
     {"letters", collectLetter, 20},
     {"open a chest", openChest, 5},
     {"prepare a chest", prepareChest},
-    {"build", build, 10},
-    {"upgrade", upgrade, 10},
-    {"evolve", evolve},
-    {"print", print, 3},
+    {"build", build, 10, true},
+    {"upgrade", upgrade, 10, true},
+    {"evolve", evolve, 1, true},
+    {"print", print, 3, true},
     {"summon", summon},
-    {"train", train, 3},
-    {"research", research},
+    {"research", research, 1, true},
     {"train spies", trainSpies, 5},
     {"send spies", sendSpies},
-    {"activate scrolls", activateScroll, 15},
+    {"activate scrolls", activateScroll, 15, true},
     {"craft", craft, 3},
     {"upgrade scrolls", upgradeScroll},
+    {"train", train, 3},
     {"items", usePlayerItem, 5},
     {"sell", sell, 3},
     {"rule", rule, 4},

@@ -31,6 +31,7 @@ void MonthPlayer::count(DataEngine& i) {
   column(5, Level(i.goods.held(good::exp)).number);
   column(6, buildings["palaceLv"].GetNumber());
   column(7, buildings["barrackLv"].GetNumber());
+  column(6, visit.levels);
   column(6, i.goods.held(good::honor));
   for (const Good* good :
        {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
@@ -41,7 +42,8 @@ void MonthPlayer::count(DataEngine& i) {
 
 std::string MonthPlayer::table() const {
   std::string all =
-      name + "\nday level palace barrack honour    gold material timeSand  civRes     gems deeds new\n";
+      name +
+      "\nday level palace barrack levels honour    gold material timeSand  civRes     gems deeds new\n";
   for (const Visit& visit : visits) all += visit.row + visit.news + '\n';
   return all;
 }
@@ -81,6 +83,8 @@ void ByTheBook::play(PlayedGame& game) {
   std::vector<Habit> others = kHabitsWithOthers;
   if (visits.size() % 3 == 0) std::ranges::reverse(others);
   for (const Habit& habit : others) follow(game, habit, habit.most);
+  for (const Habit& habit : kHabitsAtHome)
+    if (habit.isLeftBehind) follow(game, habit, habit.most);
 }
 
 bool Lazy::comes(int day, int hour) const {

@@ -43,7 +43,7 @@ class ByTheBook : public MonthPlayer {
  public:
   explicit ByTheBook(bool isOften) : MonthPlayer("By the book"), isOften_(isOften) {}
   bool comes(int day, int hour) const override {
-    if (hour == 19) return isOften_ || day < 8 || day % 3 == 2;
+    if (hour == 19) return isOften_ || day < 9 || day % 4 == 1;
     return (hour == 8 || hour == 13) && (isOften_ || day == 0);
   }
 

@@ -2,7 +2,8 @@
 // level opens is used. Nobody is ever stuck, nothing that he has turns absurd, the server knows the same of him as his
 // device, and nothing grows for ever. The first day is that of the guide, which has tests of its own.
 //
-//   MONTH=7 ./test Month    plays another month, in which the first one comes three times a day
+//   MONTH=7 ./test Month            plays another month, in which the first one comes three times a day
+//   MONTH=7 DAYS=90 ./test Month    plays on
 #include <malloc.h>
 
 #include "core/BattleReports.h"
@@ -135,7 +136,7 @@ std::string errorsOf(const Platform& platform) {
 
 struct Month : testing::Test {
   static constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
-  static constexpr int kDays = 30;
+  const int days = std::getenv("DAYS") ? std::atoi(std::getenv("DAYS")) : 30;
 
   WorldTime time;
   TestServer server;
@@ -155,7 +156,7 @@ struct Month : testing::Test {
     SCOPED_TRACE(player.name + " on day " + std::to_string(day) + " at " + std::to_string(hour));
     time.goTo(begin + day * kDay + hour * kHour);
     auto measure = [&](const std::string& what, double size) {
-      Sizes* week = day > 22 ? &lastWeek : day > 6 && day < 15 ? &secondWeek : nullptr;
+      Sizes* week = day > days - 8 ? &lastWeek : day > 6 && day < 15 ? &secondWeek : nullptr;
       if (week) (*week)[what] = std::max((*week)[what], size);
     };
     BSONObject left;
@@ -204,7 +205,7 @@ TEST_F(Month, KeepsThreePlayersBusy) {
   Lazy lazy;
   AtRandom random;
   const std::array<MonthPlayer*, 3> players{&book, &lazy, &random};
-  for (int day = 0; day < kDays; ++day) {
+  for (int day = 0; day < days; ++day) {
     if (day == 4) server.type("fight Alba " + book.username);  // so that he can take revenge
     for (int hour = 8; hour < 22; ++hour)
       for (MonthPlayer* player : players)
@@ -214,6 +215,9 @@ TEST_F(Month, KeepsThreePlayersBusy) {
 
   EXPECT_EQ(book.neverDone(), "");
   for (size_t n = 0; n < 6; ++n) EXPECT_NE(book.visits.at(n).news, "") << "in session " << n + 1;
+  const size_t visitsADay = wanted ? 3 : 1;
+  for (size_t n = visitsADay; n < book.visits.size(); ++n)
+    EXPECT_GT(book.visits[n].levels, book.visits[n - visitsADay].levels) << "on day " << book.visits[n].day;
   EXPECT_NE(lazy.visits.at(5).news, "") << "after a week without the game";
   for (const MonthPlayer* player : players) {
     for (const auto& visit : player->visits)

@@ -61,7 +61,7 @@ TEST_F(PlayedResearch, ACivilisationIsFinishedAndTheNextOpens) {
   ASSERT_TRUE(hand().waitUntil([&] { return data("civilizations", "civilization15")["unlocked"] == 1; }));
   hand().press("CtlCivilizationUI/The compass");
   hand().advance(0.1);
-  EXPECT_TRUE(hand().sees("CtlCivilizationUI/2,800")) << hand().screen();
+  EXPECT_TRUE(hand().sees("CtlCivilizationUI/10,000")) << hand().screen();
   EXPECT_NE(hand().whyNot(*hand().seek("CtlCivilizationUI/Evolve")), "") << "too few points";
 }
 

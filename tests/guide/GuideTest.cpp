@@ -25,6 +25,16 @@ struct Guide : testing::Test {
   }
   DataEngine& i() { return game->engine(); }
   Hand& hand() { return game->hand; }
+
+  void expectCity() {
+    const City& city = i().city;
+    EXPECT_EQ(city.find(kind::palace).lv(), 2);
+    EXPECT_EQ(city.count(kind::factory), 2);
+    for (const BuildingKind* kind : {&kind::bank, &kind::treasury, &kind::warehouse, &kind::evolutionLab})
+      EXPECT_EQ(city.count(*kind), 1) << kind->name;
+    EXPECT_GE(i().goods.held(good::gem), 500);
+    EXPECT_GT(i().goods.held(good::honor), 0);
+  }
 };
 
 TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
@@ -40,13 +50,34 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
   ASSERT_TRUE(player.reaches("FantasticBtn")) << player.done << hand().screen();
   EXPECT_LE(player.longest, 77);
   EXPECT_NE(player.done.find(game->text("BtnMsg")), std::string::npos) << "his first report\n" << player.done;
-  EXPECT_GE(i().goods.held(good::gem), 500);
-  const City& city = i().city;
-  EXPECT_EQ(city.find(kind::palace).lv(), 2);
-  EXPECT_EQ(city.count(kind::factory), 2);
-  for (const BuildingKind* kind : {&kind::bank, &kind::treasury, &kind::warehouse, &kind::evolutionLab})
-    EXPECT_EQ(city.count(*kind), 1) << kind->name;
-  EXPECT_GT(i().goods.held(good::honor), 0);
+  expectCity();
+}
+
+// Again and again his game is killed, and every other time he goes on with another device, which knows nothing.
+TEST_F(Guide, LeadsOnAfterEachKillAndOnOtherDevices) {
+  open();
+  ASSERT_TRUE(game->signIn(annRegisters)) << hand().screen();
+  std::string done;
+  bool isOver = false;
+  for (int starts = 0; starts < 60 && !isOver; ++starts) {
+    if (i().guide.isFinished("n3")) hand().press("GuideLine::Line");  // it tells where he was
+    Obedient player(server, *game);
+    isOver = player.reaches("FantasticBtn", 12 + starts % 4);
+    done += player.done + "--- killed\n";
+    if (isOver) break;
+    if (starts % 2 && i().city.find(kind::palace)) {
+      hand().advance(3);  // until the server has heard of it
+      game.reset();
+      std::filesystem::remove_all(device.path);
+      open();
+      ASSERT_TRUE(game->signIn(annLogsIn)) << done << hand().screen();
+    } else {
+      open();
+      ASSERT_TRUE(game->reachesMain()) << done << hand().screen();
+    }
+  }
+  ASSERT_TRUE(isOver) << done << hand().screen();
+  expectCity();
 }
 
 class GuideAfterAnything : public Guide, public testing::WithParamInterface<unsigned> {};

@@ -59,10 +59,10 @@ struct PlayedShop : TwoDevices {
 TEST_F(PlayedShop, GemsFillStoresAndBuyBoosts) {
   openShop("Resources");
   const Value material = held(good::material), gems = held(good::gem);
-  EXPECT_EQ(price("material2").label.words(), "43");
+  EXPECT_EQ(price("material2").label.words(), "50");
   buy("material2");
-  EXPECT_EQ(held(good::gem), gems - 43);
-  EXPECT_NEAR(static_cast<double>(held(good::material) - material), 46'000, 500);
+  EXPECT_EQ(held(good::gem), gems - 50);
+  EXPECT_NEAR(static_cast<double>(held(good::material) - material), 61'300, 500);
   buy("material3");
   ASSERT_TRUE(hand().waitUntil([&] { return cover("material1") == game->text("ResouceFull"); }))
       << cover("material1");
