@@ -9,6 +9,7 @@
 
 void Tasks::start() {
   quests_ = readQuests(i_);
+  for (const Quest& quest : quests_) i_.badges.newTaskDone |= isQuestFinished(quest.key);
   checkTasks();
 }
 

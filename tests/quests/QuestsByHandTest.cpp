@@ -45,6 +45,7 @@ TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
 TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   enter(device, grownLogsIn);
   hand().advance(10);
+  EXPECT_TRUE(hand().sees("Missions/!"));
   hand().press("Missions");
   hand().advance(0.5);
   auto quests = i().quests.tasks.getAvaiableQuests();
