@@ -15,8 +15,8 @@ endif()
 add_compile_options(-Wall -Wextra -Wconversion -Wno-missing-field-initializers -Wnon-virtual-dtor
                     -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-  # When it optimises, version 12 sees an overflow in "s" + std::to_string(n).
-  add_compile_options(-Wshadow=local $<$<CONFIG:Release>:-Wno-stringop-overflow>)
+  # When it optimises, version 12 sees overflows in "s" + std::to_string(n).
+  add_compile_options(-Wshadow=local $<$<CONFIG:Release>:-Wno-stringop-overflow> $<$<CONFIG:Release>:-Wno-array-bounds>)
 endif()
 add_link_options(-fuse-ld=lld)  # a test program with sanitisers takes the usual linker half a minute
 if(PALISADE_SANITIZE STREQUAL "address")

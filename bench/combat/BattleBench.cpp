@@ -1,9 +1,8 @@
 // How many battles one core fights in a second. Both sides have six types of units, and all strategies, spells and
-// items. For comparison: how long it takes to copy a player's data once, in which time 40 whole battles are fought.
+// items.
 #include <benchmark/benchmark.h>
 
 #include "tests/combat/Examples.h"
-#include "tests/shared/PlayerTree.h"
 
 namespace {
 
@@ -49,11 +48,5 @@ void BattlesOfReadyArmies(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(BattlesOfReadyArmies);
-
-void CopyOfAPlayer(benchmark::State& state) {
-  const XSONObject player = PlayerTreeMaker().make();
-  for (auto _ : state) benchmark::DoNotOptimize(XSONObject(player));
-}
-BENCHMARK(CopyOfAPlayer);
 
 }  // namespace

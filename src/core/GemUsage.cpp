@@ -29,7 +29,7 @@ GemUsage::GemUsage(DataEngine& i) : i_(i) {
            },
        .effect =
            [&i](FieldView info) {
-             i.goods.inc(*resourceOf(info), "", info["resCount"].GetNumber(), "refillResource");
+             i.goods.gain(*resourceOf(info), "", info["resCount"].GetNumber(), "refillResource");
            },
        .event =
            [](FieldView info) { return GemPurchase::Event{"gemRefillResource" + info["resType"].str()}; }});

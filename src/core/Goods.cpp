@@ -73,6 +73,12 @@ void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
   tell(good, inc, why);
 }
 
+void Goods::gain(const Good& good, std::string_view id, Value inc, Why why) {
+  const Value before = held(good, id);
+  this->inc(good, id, inc, why);
+  notice({&good, std::string(id), held(good, id) - before});
+}
+
 bool Goods::dec(const Good& good, std::string_view id, Value dec) {
   if (dec < 0 || held(good, id) < dec) return false;
   take({&good, std::string(id), dec});

@@ -27,6 +27,8 @@ class Goods {
   // Where there is no such limit, the amount never falls below 0.
   void inc(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
   bool dec(const Good& good, std::string_view id, Value dec);  // false: too little is there
+  // What he has bought: `inc`, and he reads by how much he has more.
+  void gain(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
 
   void incMoney(Value n, Why why = __builtin_FUNCTION()) { inc(good::money, "", n, why); }
   void incMaterial(Value n, Why why = __builtin_FUNCTION()) { inc(good::material, "", n, why); }

@@ -58,16 +58,23 @@ Refusal whyNotActivate(const DataEngine& i, const std::string& scroll) {
   return {};
 }
 
+// Each time sand is worth a second.
+Value activationTime(const DataEngine& i, const std::string& scroll) {
+  const ScrollKind& kind = scrollKindOf(scroll);
+  const ScrollQuality& quality = qualityOf(i.d.db[kind.section][scroll]["power"].GetNumber());
+  const Value sand = safeMultiply(i.d.db[kind.table][scroll]["timeSand"].GetNumber(), quality.factor);
+  return scaled(safeMultiply(sand, 1000), i.bm.getScrollActTimeBuff());
+}
+
 Refusal activate(DataEngine& i, const std::string& scroll) {
   if (Refusal why = whyNotActivate(i, scroll)) return why;
   const ScrollKind& kind = scrollKindOf(scroll);
   FieldView row = i.d.db[kind.table][scroll];
   const ScrollQuality& quality = qualityOf(i.d.db[kind.section][scroll]["power"].GetNumber());
+  const Value time = activationTime(i, scroll);
   i.goods.spend(activationCost(i.d.db, scroll), "scrollAct", [&] {
     Field all = i.d.db[kind.section];
     all.AddField(scroll, BSONObject{{"scrollUpgraded", true}});  // a compound scroll that he never had
-    Value sand = safeMultiply(row["timeSand"].GetNumber(), quality.factor);  // each is worth a second
-    Value time = scaled(safeMultiply(sand, 1000), i.bm.getScrollActTimeBuff());
     kActivation.startUntil(i, all[scroll], safeAdd(i.d.serverTime, time));
   });
   tellEvents(i, scroll, row, quality);

@@ -9,4 +9,6 @@ inline constexpr TimedWork kActivation{"activating", "activatingUntil"};
 
 Refusal whyNotActivate(const DataEngine& i, const std::string& scroll);
 Refusal activate(DataEngine& i, const std::string& scroll);
-void checkActivations(DataEngine& i);  // ends what is due
+Value activationTime(const DataEngine& i,
+                     const std::string& scroll);  // that it would take now, in milliseconds
+void checkActivations(DataEngine& i);             // ends what is due

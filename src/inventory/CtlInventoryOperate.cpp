@@ -26,6 +26,8 @@ void CtlInventoryActivate::update() {
   cost_.set(stock.activationCost(id));
   cost_.show(!isMaxed);
   bonus_.show(!isMaxed);
+  time_.show(stock.isOwn() && !isMaxed && !isRunning);
+  time_.set(getReadableTime(activationTime(i, id) / 1000, i.lng));
   maxed_.show(isMaxed);
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
@@ -34,6 +36,7 @@ void CtlInventoryActivate::update() {
   why.reason == Refusal::missing ? setUsable(activate_, false) : setUsable(activate_, why);
   buy_.show(!isRunning && stock.isOwn() && why.reason == Refusal::missing);
   setUsable(buy_, i.goods.hasRoomFor(why.lacks));
+  activate_.place(buy_.on() ? act.column(0, 2) : act);
 }
 
 std::string CtlInventoryActivate::bonus() const {

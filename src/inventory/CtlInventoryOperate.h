@@ -39,11 +39,13 @@ class CtlInventoryActivate : public InventoryPane {
 
   // Another owner tells by himself when it is done.
   Button activate_{this, "BtnActivate"_t,
-                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); },
-                   stock.isOwn() ? act.column(0, 2) : act, look::yes};
+                   [this] { tell(stock.activate(id), stock.isOwn() ? "ScrollActivateSuccess2" : ""); }, act,
+                   look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
-  Text bonus_{this, [this] { return bonus(); }, inside.top(30), look::heading};
+  Room gained_ = inside.top(30);
+  IconAmount time_{this, "Hourglass", gained_.right(stock.isOwn() ? 120 : 0), look::small};
+  Text bonus_{this, [this] { return bonus(); }, gained_.rest(), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
   Landmark needs_{&cost_, "ScrollNeeds"}, way_{&activate_, "BtnActivate"}, shop_{&buy_, "BtnBuy"},

@@ -78,8 +78,9 @@ Refusal InventoryRules::sell(const std::string& id, int level, Value amount) {
   if (price <= 0 || amount <= 0) return {Refusal::gone};
   Cost sold{{*held(id, level).good, id, amount}};
   if (Refusal why = i_.goods.lacking(sold)) return why;
+  if (i_.goods.resourceVacancy(good::money) < 1) return {.reason = Refusal::locked, .key = "ResouceFull"};
   i_.goods.spend(sold, "sellInventoryItem",
-                 [&] { i_.goods.incMoney(safeMultiply(price, amount), "sellInventoryItem"); });
+                 [&] { i_.goods.gain(good::money, "", safeMultiply(price, amount), "sellInventoryItem"); });
   return {};
 }
 

@@ -24,6 +24,7 @@ Refusal usePlayerItem(DataEngine& i, const std::string& id) {
   if (Refusal why = i.goods.lacking(cost)) return why;
   if (item.kind() == PlayerItem::unitBuff) {
     i.goods.spend(cost, "activateItem", [&] { boost(i, item); });
+    i.shell.toast(i.lng.getText("BoostStarted"), "green");
     return {};
   }
   const Chest& box = item.subType() == "kingship" ? chest::kingBox : chest::scrollBox;
@@ -35,6 +36,8 @@ Refusal usePlayerItem(DataEngine& i, const std::string& id) {
 
 std::string getPlayerItemDesc(const DataEngine& i, std::string_view id) {
   PlayerItem item(i, id);
+  if (item.kind() == PlayerItem::treasureBox)
+    return i.lng.getText(item.subType() == "kingship" ? "KingBoxDesc" : "ScrollBoxDesc");
   if (item.kind() != PlayerItem::unitBuff) return "";
   return item.scope() + ' ' + getRedText(i.lng.getText(item.subType())) + " + " +
          getGreenNumberText(item.percent()) + "%, " + getDurationText(item.seconds(), i.lng);

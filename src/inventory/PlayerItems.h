@@ -7,5 +7,5 @@
 // A boost begins, or runs on; a box is opened. Cards have their use elsewhere.
 Refusal usePlayerItem(DataEngine& i, const std::string& id);
 
-// What a boost does, and for how long.
+// What a boost does, and for how long; or what a box holds.
 std::string getPlayerItemDesc(const DataEngine& i, std::string_view id);

@@ -49,17 +49,16 @@ int Advantage::quality(const Attribute& attribute, Value level) const {
 
 // --- What it gives
 
-Value Advantage::share() const {
-  return levelRow(attribute::attached, level(attribute::attached))["effect"].GetNumber();
-}
+Value Advantage::share() const { return effect(attribute::attached, level(attribute::attached)); }
 
-Advantage::Buff Advantage::buff(const Attribute& attribute) const {
+Advantage::Buff Advantage::buff(const Attribute& attribute, Value itsLevel) const {
   if (!isKnown()) return {};
-  const Value main = levelRow(attribute::main, level(attribute::main))["effect"].GetNumber();
-  if (&attribute == &attribute::main) return {row()["fixedBuff"].str(), main};
+  const Value percent = effect(attribute, itsLevel);
+  if (&attribute == &attribute::main) return {row()["fixedBuff"].str(), percent};
   std::string drawn = kind_->record(FieldView(i_.d.db))[id]["attachBuffType"].str();
   if (drawn.empty()) return {};
-  return {std::move(drawn), std::max<Value>(1, scaled(main, static_cast<float>(share()) / 100))};
+  const Value main = effect(attribute::main, level(attribute::main));
+  return {std::move(drawn), std::max<Value>(1, scaled(main, static_cast<float>(percent) / 100))};
 }
 
 // --- The next level

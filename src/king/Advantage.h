@@ -56,7 +56,8 @@ class Advantage {
     std::string name;  // none: it gives nothing
     Value percent = 0;
   };
-  Buff buff(const Attribute& attribute) const;
+  Buff buff(const Attribute& attribute) const { return buff(attribute, level(attribute)); }
+  Buff buff(const Attribute& attribute, Value level) const;
   Value share() const;  // how much of the main buff the attached one is worth, in percent
 
   // --- The next level
@@ -80,6 +81,9 @@ class Advantage {
   FieldView config() const;
   FieldView row() const { return config()[kind_->advantageRows][id]; }
   FieldView levelRow(const Attribute& attribute, Value level) const;
+  Value effect(const Attribute& attribute, Value level) const {
+    return levelRow(attribute, level)["effect"].GetNumber();
+  }
 
   DataEngine& i_;
   const KingKind* kind_;

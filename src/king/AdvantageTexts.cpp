@@ -12,21 +12,31 @@ std::string nameOf(const DataEngine& i, std::string_view buff) {
   return i.lng.getText(std::string(buff) + "Name");
 }
 
+std::string percentText(const Advantage::Buff& buff) {
+  return getGreenText("+ " + std::to_string(buff.percent) + '%');
+}
+
+std::string ofNextLevel(const DataEngine& i, const Advantage& advantage, const Attribute& attribute) {
+  const Value next = advantage.nextLevel(attribute);
+  if (next == advantage.level(attribute)) return "";
+  return '\n' + i.lng.getText("NextLevelBonus", {percentText(advantage.buff(attribute, next))});
+}
+
 }  // namespace
 
 std::string getKingBuffText(const DataEngine& i, const Advantage::Buff& buff) {
   if (buff.name.empty()) return "?";
-  return nameOf(i, buff.name) + getGreenText(" + " + std::to_string(buff.percent) + '%');
+  return nameOf(i, buff.name) + ' ' + percentText(buff);
 }
 
 std::string getKingAdvantageMainAttrDesc(const DataEngine& i, const Advantage& advantage) {
-  return i.lng.getText(attribute::main.text) + " : " + getKingBuffText(i, advantage.buff(attribute::main));
+  return getKingBuffText(i, advantage.buff(attribute::main)) + ofNextLevel(i, advantage, attribute::main);
 }
 
 std::string getKingAdvantageAttachAttrDesc(const DataEngine& i, const Advantage& advantage) {
   Advantage::Buff buff = advantage.buff(attribute::attached);
-  std::string title = i.lng.getText(attribute::attached.text) + " : ";
-  if (buff.name.empty()) return title + getRedText(i.lng.getText("AttrLocked"));
-  return title + getKingBuffText(i, buff) + " (" + std::to_string(advantage.share()) + "% " +
-         i.lng.getText(attribute::main.text) + ')';
+  if (buff.name.empty())
+    return i.lng.getText(attribute::attached.text) + " : " + getRedText(i.lng.getText("AttrLocked"));
+  return getKingBuffText(i, buff) + " (" + std::to_string(advantage.share()) + "% " +
+         i.lng.getText(attribute::main.text) + ')' + ofNextLevel(i, advantage, attribute::attached);
 }

@@ -6,7 +6,7 @@
 // "Gold production + 6%", "Cavalry - Attack + 2%", and "?" for what nobody knows.
 std::string getKingBuffText(const DataEngine& i, const Advantage::Buff& buff);
 
-// "Main : Gold production + 6%"
+// "Gold production + 6%", and in the next line what it will be with the next level.
 std::string getKingAdvantageMainAttrDesc(const DataEngine& i, const Advantage& advantage);
-// "Extra : Gold production + 2% (40% Main)"
+// "Gold production + 2% (40% Main)" and the same; "Extra : not drawn yet".
 std::string getKingAdvantageAttachAttrDesc(const DataEngine& i, const Advantage& advantage);

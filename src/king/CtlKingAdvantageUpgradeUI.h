@@ -40,7 +40,7 @@ class CtlKingAttribute : public Piece {
   Image arrow{this, "arrow", levels.left({22, 22})};
   KingStars next{this, levels.left(126)};
   IconAmount time{this, "Hourglass", levels.rest().middle({0, 26}), look::small};
-  Text desc{this, {}, inside.top(40), look::small};
+  Text desc{this, {}, inside.top(52), look::small};
   CostView cost{this, Stack::down, inside.rest(), 30};
   Text maxed{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   Button upgrade{this, "BtnUpgrade"_t, [this] { start(); }, act.column(0, 2), look::yes};

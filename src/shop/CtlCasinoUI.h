@@ -48,6 +48,7 @@ class CtlCasinoUI : public Panel {
               bet::goldTenTimes};
   Table gem_{&tables_,        Place::inside().column(1, 2, 16), "GemBet"_t, "ChestGem", bet::gemOnce,
              bet::gemTenTimes};
+  Text hint_{&stack_, "CasinoHint"_t, {}, look::centred(look::small)};
   Text casinoBuff_{&stack_, {}, {}, look::centred(look::heading)};
   BtnBet vipBet_{&gem_, bet::vip, [this] { return free(); },
                  gem_.buttons.rest().column(1, 2, 12)};  // in place of ten gem bets

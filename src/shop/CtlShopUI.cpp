@@ -21,7 +21,10 @@ ShopPage::ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good
   held_.show(coins);
   if (coins) {
     held_.icon.set(coins->picture);
-    held_.place(Room(room_.top(32)).left(200));
+    Room line(room_.top(32));
+    held_.place(line.left(140));
+    source_.set(Words::key(std::string(coins->name) + "Hint"));
+    source_.place(line.rest());
   }
   items_.place(room_.rest());
   items_.whenEmpty.set("NothingToBuy"_t);

@@ -24,6 +24,7 @@ class ShopPage : public Piece {
   std::optional<std::vector<std::string>> shown_;
   Room room_;
   IconAmount held_{this, {}, {}, look::heading};
+  Text source_{this, {}, {}, look::small};  // where these come from
   RowList<CtlShopGeneralItem> items_{this, {}, CtlShopGeneralItem::size};
   Every moment_{this, 0.3, [this] { fill(); }};
 };

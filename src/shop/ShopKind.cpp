@@ -21,6 +21,13 @@ namespace {
 constexpr Good kAdvancedItem{.name = "playerItemV2", .text = "#Title", .picture = "#"};
 constexpr Good kShieldHours{.name = "shield", .text = "Hours", .picture = "Shield"};
 
+// What the good is for.
+std::string purpose(const ShopItem& item) {
+  const Good* good = item.brings().good;
+  const std::string key = good ? std::string(good->name) + "Desc" : "";
+  return item.i.lng.hasText(key) ? item.i.lng.getText(key) : "";
+}
+
 // --- Resources: a part of the free room in a store
 
 Lot refill(const ShopItem& item) {
@@ -88,6 +95,7 @@ void activate(const ShopItem& item) {
   putAt(i.d.db, "playerInfo.advancedBuff.#", until, item.pkgName);
   for (auto [name, resource] : {std::pair{"DoubleGold", "money"}, {"DoubleMaterial", "material"}})
     if (item.pkgName == name) putAt(i.d.db, "playerInfo.#.doubleUntil", until, resource);
+  i.shell.toast(i.lng.getText("BoostStarted"), "green");
 }
 
 // --- What entries name
@@ -167,18 +175,21 @@ const ShopKind playerItem{
     .desc = [](const ShopItem& item) { return getPlayerItemDesc(item.i, item.pkgName); },
     .question = "ShopBuyItemOnly",
     .purchase = "gemBuyBuffItem",
-    .yes = [](const ShopItem& item) { item.i.goods.inc(good::playerItem, item.pkgName, 1); }};
+    .yes = [](const ShopItem& item) { item.i.goods.gain(good::playerItem, item.pkgName, 1); }};
 
-const ShopKind item{.entries = "shopControl.item",
-                    .brings = experience,
-                    .question = "ShopActivateConfirm",
-                    .purchase = "gemBuyExp",
-                    .yes = [](const ShopItem& item) { item.i.goods.incExp(item.brings().amount); }};
+const ShopKind item{
+    .entries = "shopControl.item",
+    .brings = experience,
+    .desc = purpose,
+    .question = "ShopActivateConfirm",
+    .purchase = "gemBuyExp",
+    .yes = [](const ShopItem& item) { item.i.goods.gain(good::exp, "", item.brings().amount); }};
 
 const ShopKind arena{.entries = "shopControl.arena",
                      .paidWith = &good::arenaCoin,
                      .tooLittle = "ArenaCoinNotEnough",
                      .brings = reward,
+                     .desc = purpose,
                      .purchase = "arenaCoinBuy",
                      .yes = grant};
 
@@ -186,6 +197,7 @@ const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .paidWith = &good::broCoin,
                            .tooLittle = "CoinNotEnough",
                            .brings = reward,
+                           .desc = purpose,
                            .purchase = "broCoinBuy",
                            .yes = grant};
 

@@ -141,6 +141,11 @@ TEST_F(InventoryRulesTest, SellingAndCrafting) {
   EXPECT_TRUE(inventory.sell("scroll18", 2, 1));
   EXPECT_TRUE(inventory.sell("item1", 1, 0));
   EXPECT_TRUE(inventory.sell("item99", 1, 1));
+  const Value money = at("playerInfo.money.curPoints");
+  set("playerInfo.money.curPoints", at("playerInfo.money.maxPoints"));
+  EXPECT_EQ(inventory.sell("item1", 1, 1).key, "ResouceFull") << "the gold would be lost";
+  EXPECT_EQ(at("items.item1.count"), 3);
+  set("playerInfo.money.curPoints", money);
 
   ASSERT_FALSE(inventory.craft("compoundScroll1"));
   EXPECT_EQ(at("compoundScrolls.compoundScroll1.lv1Count"), 1);

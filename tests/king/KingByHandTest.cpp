@@ -87,6 +87,7 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
   pressKey("AttachAttr");
   EXPECT_TRUE(hand().sees("The main bonus has to be Green first")) << hand().screen();
   pressKey("MainAttr");
+  EXPECT_TRUE(hand().sees("Gold production + 5%\nNext level: + 6%")) << hand().screen();
   press(game->text("BtnUpgrade"));
   EXPECT_FALSE(hand().sees(game->text("BtnUpgrade")));  // the pane has closed
   press("Finish now: 36");
