@@ -11,7 +11,7 @@ class CtlUpgradeNotice : public Panel {
   void onShown() override { setHeight(titleHeight + notice_.wish(notice_.box().w).h + 6 * edge); }
 
  private:
-  Text notice_{this, "UpgradeNotice"_t, page.rest()};
+  Text notice_{this, "UpgradeNotice"_t, page.rest(), look::centred(look::body)};
 };
 
 void checkUpgradeNotice(UIEngine& u);
