@@ -38,7 +38,7 @@ class CtlNormal : public Screen {
   };
   // Who plays, and below it what he could do next.
   Plate plate_{this, {8, 8, 236, 82}};
-  PlayerLine player_{&plate_, {8, 2, 150, 26}, look::inkOnDark};
+  PlayerLine player_{&plate_, {8, 1, 150, 25}, look::inkOnDark};
   Text level_{&plate_, "", {166, 1, 62, 20}, look::in(look::accent, look::smallOnDark)};
   Bar progress_{&plate_, {166, 22, 62, 5}, look::accent, look::nightLight};
   GuideLine guide_{&plate_, {0, 25, 236, look::touch}};
