@@ -144,6 +144,16 @@ const signs = {
   musicOff: speaker(stroke('M84 48L114 80M114 48L84 80', 'red', 10)),
 };
 
+// An owl sleeps on the palisade: what a list shows that has nothing to show yet.
+const asleep = picture(288, 192, `${[0, 1, 2, 3, 4, 5, 6, 7].map((i) => `<path d="M${24 + i * 30} 182V${118 + ((i * 5) % 3) * 7}l15 -22l15 22V182Z" fill="@wood${i % 2 ? '' : '-0.1'}" ${line}/>`).join('')}
+<path d="M14 156H274" stroke="$black" stroke-width="20"/><path d="M14 156H274" stroke="$wood-0.3" stroke-width="13"/><path d="M14 152H274" stroke="$wood+0.1" stroke-width="3"/>
+<path d="M106 66Q98 34 106 14L124 28Q144 20 164 28L182 14Q190 34 182 66Q188 112 144 116Q100 112 106 66Z" fill="@leather" ${line}/>
+<path d="M122 88Q144 70 166 88Q166 108 144 110Q122 108 122 88Z" fill="$straw"/><path d="M132 90l6 6l6 -6l6 6l6 -6M138 101l6 5l6 -5" fill="none" stroke="$leather" stroke-width="3"/>
+<path d="M106 62Q92 84 108 108Q122 100 120 78ZM182 62Q196 84 180 108Q166 100 168 78Z" fill="@bark" ${line}/>
+<circle cx="126" cy="52" r="17" fill="$paper" ${line}/><circle cx="162" cy="52" r="17" fill="$paper" ${line}/><path d="M115 53Q126 63 137 53M151 53Q162 63 173 53" fill="none" stroke="$black" stroke-width="4.5"/>
+<path d="M137 60H151L144 73Z" fill="@gold" ${line}/><path d="M128 116v8M136 116v8M152 116v8M160 116v8" stroke="$gold" stroke-width="6"/>
+<path d="M204 50h16l-16 18h16M232 16h22l-22 24h22" fill="none" stroke="$slate" stroke-width="6"/>`, { line: 4, shine: 0 });
+
 export const icons = (shapes) => Object.fromEntries(Object.entries(shapes).map(([name, shape]) => [name, picture(128, 128, `<g transform="translate(64 64) scale(.92) translate(-64 -64)">${shape}</g>`, { line: 4, shine: 0 })]));
 
-export default { Goods: icons(goods), Menu: icons(menu), Signs: icons(signs) };
+export default { Goods: icons(goods), Menu: icons(menu), Signs: { ...icons(signs), asleep } };

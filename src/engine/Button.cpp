@@ -50,10 +50,14 @@ Size Button::wish(float) const {
 
 void Button::arrange() {
   Node::arrange();
+  giveBox(label, labelBox());
+}
+
+Box Button::labelBox() const {
   Box seen = drawn();
   float right = std::min(kPadding, seen.w * 0.08f), left = right;
   if (!picture.empty()) left = pictureBox().right() - seen.x + 4;
-  giveBox(label, {seen.x + left, seen.y + 3, seen.w - left - right, seen.h - 6 - kDeep});
+  return {seen.x + left, seen.y + 3, seen.w - left - right, seen.h - 6 - kDeep};
 }
 
 Box Button::pictureBox() const {

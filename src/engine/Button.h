@@ -35,6 +35,7 @@ class Button : public Node {
 
  protected:
   bool isDown() const { return down_; }
+  Box labelBox() const;
   void onHidden() override { down_ = false; }
   void arrange() override;
   void draw(Canvas& canvas) override;

@@ -77,6 +77,10 @@ inline constexpr float touch = 56;  // the least that a finger finds
 inline constexpr float line = 64;   // the height of rows and main buttons
 inline constexpr float gap = 8;
 
+// --- What a list shows that is empty, above its words
+inline constexpr std::string_view asleep = "asleep";
+inline constexpr Size asleepSize{144, 96};
+
 // A light sheet that lies on what is below it.
 inline void sheet(Canvas& canvas, Size size) {
   canvas.shadow({0, 4, size.w, size.h}, 12, 22, Colour{0, 0, 0, 0.5f});

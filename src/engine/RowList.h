@@ -56,7 +56,7 @@ class RowList : public ScrollView {
         }
       });
       if (!taken) return;
-      if constexpr (requires { row.odd; }) row.odd = list_.count_ % 2;
+      if constexpr (requires { row.odd; }) row.odd = list_.isOneBelowTheOther() && list_.count_ % 2;
       row.show();
       ++list_.count_;
     }
@@ -105,11 +105,28 @@ class RowList : public ScrollView {
   }
   void arrange() override {
     ScrollView::arrange();
-    Size size = boxNow().size();
-    giveBox(whenEmpty, {0, 0, size.w, size.h});
+    giveBox(whenEmpty, wordsWhenEmpty());
+  }
+  void draw(Canvas& canvas) override {
+    if (!whenEmpty.on() || !hasPicture()) return;
+    constexpr Size picture = look::asleepSize;
+    canvas.picture(look::asleep, {(box().w - picture.w) / 2, wordsWhenEmpty().y - picture.h - look::gap,
+                                  picture.w, picture.h});
   }
 
  private:
+  bool isOneBelowTheOther() const { return rowsIn_ == &content; }
+  bool hasPicture() const {
+    return !whenEmpty.words().empty() && boxNow().h > look::asleepSize.h + 3 * whenEmpty.style().size;
+  }
+  // With the picture above them they stand in the middle.
+  Box wordsWhenEmpty() const {
+    Size size = boxNow().size();
+    if (!hasPicture()) return {0, 0, size.w, size.h};
+    constexpr float above = look::asleepSize.h + look::gap;
+    float height = std::min(size.h - above, whenEmpty.wish(size.w).h);
+    return {0, (size.h - above - height) / 2 + above, size.w, height};
+  }
   Row& next() {
     if (static_cast<int>(rows_.size()) == count_) rows_.push_back(&make(*rowsIn_));
     return *rows_[static_cast<size_t>(count_)];

@@ -33,6 +33,7 @@ void CtlNormal::update() {
   Level level(player["prestige"].GetNumber());
   level_.set("Lv. " + std::to_string(level.number));
   progress_.set(level.progress);
+  plate_.place(8, 8, 236, guide_.hasLine() ? 82 : 34);
   HonorPlace honor = getCurrentHonor(i);
   honor_.gloryMedals.set(i.goods.held(good::honor));
   honor_.stage.set(honor.picture);

@@ -36,11 +36,12 @@ class CtlNormal : public Screen {
     bool solid() const override { return true; }
     void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
-  Plate plate_{this, {8, 8, 236, 26}};
-  PlayerLine player_{&plate_, {8, 1, 154, 24}, look::inkOnDark};
-  Text level_{&plate_, "", {166, 1, 64, 18}, look::in(look::accent, look::smallOnDark)};
-  Bar progress_{&plate_, {166, 19, 62, 4}, look::accent, look::nightLight};
-  GuideLine guide_{this, {8, 32, 236, look::touch}};
+  // Who plays, and below it what he could do next.
+  Plate plate_{this, {8, 8, 236, 82}};
+  PlayerLine player_{&plate_, {8, 1, 150, 25}, look::inkOnDark};
+  Text level_{&plate_, "", {166, 1, 62, 20}, look::in(look::accent, look::smallOnDark)};
+  Bar progress_{&plate_, {166, 22, 62, 5}, look::accent, look::nightLight};
+  GuideLine guide_{&plate_, {0, 25, 236, look::touch}};
 
   // How far his honour has brought him.
   struct HonorPlate : Button {
@@ -82,7 +83,7 @@ class CtlNormal : public Screen {
   Plate shield_{this, below_.right(150)};
   Image shieldIcon_{&shield_, "Shield", {8, 4, 26, 26}};
   Countdown shieldLeft_{&shield_, Countdown::clock, {42, 2, 102, 30}, look::smallOnDark};
-  BtnVIP vip_{this, Room(Room(Place::inside({255, 50, 440, 0})).top(look::touch)).right(96)};
+  BtnVIP vip_{this, Room(Room(Place::inside({255, 47, 440, 0})).top(look::touch)).right(96)};
 
   Menu menu_{this, Place::inside({8, 0, 8, 8})};
   MenuButton bind_{this, "BtnRegister", {}, {0, 0, 96, 76}, look::plain};  // for guests

@@ -22,7 +22,9 @@ void CtlNoticeUI::onFrame(float) {
   isLooking_ = true;
   Moment moment{i, [this](std::string_view landmark) { return ways_.sees(landmark); }};
   GuideRules::Shown shown = i.guide.now(moment);
-  if (i.guide.hasPages() && (isAsked() || ways_.sees("Welcome"))) {
+  bool isGreeted = ways_.sees("Welcome");
+  for (Shade& shade : shades_) shade.colour = isGreeted ? colours::clear : look::veil;
+  if (i.guide.hasPages() && (isAsked() || isGreeted)) {
     clear();
     cover(!isAsked(), {});
   } else if (!shown.lesson || i.shell.waiting()) {

@@ -24,5 +24,5 @@ class CtlCouncilPayRespect : public Panel {
 
   Button pay_{this, "SCSalute"_t, [this] { doDonation(); }, page.bottom({240, look::line}), look::yes};
   Text hint_{this, "CouncilSaluteHint"_t, page.top(60), look::small};
-  Requirement price_{this, page.rest().middle({240, 44})};
+  Requirement price_{this, page.rest().middle({150, 44})};
 };

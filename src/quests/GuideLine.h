@@ -14,6 +14,7 @@ class GuideLine : public Piece {
   // Takes him there by the hand, if somebody knows how. It is asked for the first steps by their task, and without one
   // before they begin and when they are over.
   std::function<bool(std::string_view task)> lead;
+  bool hasLine() const { return line_.on(); }
 
  private:
   void refresh();
@@ -25,10 +26,10 @@ class GuideLine : public Piece {
   struct Line : Button {
     using Button::Button;
     void draw(Canvas& canvas) override {
-      canvas.box({2, 2, box().w - 4, box().h - 4}, isDown() ? look::accent.faded(0.5f) : look::nightLight,
-                 look::round);
+      canvas.box({4, 5, box().w - 8, box().h - 9}, isDown() ? look::accent.faded(0.5f) : look::nightLight,
+                 look::round - 3);
     }
-    Room all{Place::inside({8, 4, 8, 4})};
+    Room all{Place::inside({10, 5, 8, 4})};
     Image arrow{this, "arrow", all.left({26, 26})};
     Text title{this, {}, all.rest(), look::onDark};
   } line_{this, {}, [this] { openGuideDetails(); }, Place::inside()};

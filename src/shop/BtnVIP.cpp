@@ -8,7 +8,7 @@ BtnVIP::BtnVIP(Parent parent, Place place)
     : Button(
           parent, {}, [this] { u.open<CtlVIPUI>(); }, place),
       u(above<UIEngine>()) {
-  margin = 8;
+  margin = 11;
   label.setStyle(look::centred(look::in(look::accent, look::onDark)));
 }
 
@@ -19,8 +19,8 @@ void BtnVIP::update() {
 
 void BtnVIP::arrange() {
   Size size = boxNow().size();
-  giveBox(label, {margin + 4, margin + 3, size.w - 2 * margin - 8, 24});
-  giveBox(process_, {margin + 8, size.h - margin - 10, size.w - 2 * margin - 16, 5});
+  giveBox(label, {margin + 4, margin + 2, size.w - 2 * margin - 8, 22});
+  giveBox(process_, {margin + 8, size.h - margin - 9, size.w - 2 * margin - 16, 5});
 }
 
 void BtnVIP::draw(Canvas& canvas) {

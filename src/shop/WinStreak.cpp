@@ -6,6 +6,7 @@
 #include "core/VIP.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
+#include "ui/Format.h"
 
 namespace {
 
@@ -28,5 +29,5 @@ void payWinStreak(DataEngine& i) {
   const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
   if (bonus == 0) return;  // he has no bank yet
   i.goods.incMoney(bonus, "winStreak");
-  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), std::to_string(bonus)}), "green");
+  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus)}), "green");
 }

@@ -2,14 +2,20 @@
 
 #include "social/Announcement.h"
 
-CtlAnnouncementUI::CtlAnnouncementUI(UIEngine& engine) : Panel(engine, {}, {620, 376}) {
+namespace {
+constexpr Size kSize{620, 376};
+}
+
+CtlAnnouncementUI::CtlAnnouncementUI(UIEngine& engine) : Panel(engine, {}, kSize) {
   info_.setStyle(look::centred(look::body));
 }
 
 void CtlAnnouncementUI::about(std::string message) {
   info_.set(std::move(message));
-  float width = page_.place().w;
-  info_.place(0, 0, width, std::max(kHeight, info_.wish(width).h));  // a short one stands in the middle
+  constexpr float kLeast = 80;  // a short one stands in the middle
+  const float height = std::max(kLeast, info_.wish(scroll_.place().w).h);
+  info_.place(0, 0, 0, height);
+  setHeight(std::min(kSize.h, 2 * edge + height + look::gap + look::line));
 }
 
 void checkAnnouncement(UIEngine& u) {

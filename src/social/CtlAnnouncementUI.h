@@ -11,10 +11,9 @@ class CtlAnnouncementUI : public Panel {
   void about(std::string message);
 
  private:
-  static constexpr float kHeight = 248;
-  ScrollView page_{this, {28, 28, 564, kHeight}};
-  Text info_{&page_.content, ""};
-  Button ok_{this, "Sure"_t, [this] { u.unsetPopupUI(); }, {200, 292, 220, look::line}, look::yes};
+  Button ok_{this, "Sure"_t, [this] { u.unsetPopupUI(); }, page.bottom({220, look::line}), look::yes};
+  ScrollView scroll_{this, page.rest()};
+  Text info_{&scroll_.content, ""};
 };
 
 // Opens it when there is something new, the player has the time for it and nothing else is open.

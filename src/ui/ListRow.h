@@ -26,5 +26,6 @@ class ListRow : public Piece {
   void draw(Canvas& canvas) override {
     Size size = box().size();
     canvas.box({0, 0, size.w, size.h}, chosen ? look::chosen : odd ? look::rowLight : look::row, look::round);
+    canvas.frame({0, 0, size.w, size.h}, look::edge.faded(0.35f), 1, look::round);
   }
 };

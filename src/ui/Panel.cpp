@@ -35,7 +35,10 @@ void Panel::draw(Canvas& canvas) {
   Size size = box().size();
   look::sheet(canvas, size);
   if (!title.on()) return;
-  canvas.box({0, 0, size.w, titleHeight}, bar, 12);
-  canvas.box({0, titleHeight - 12, size.w, 12}, bar);
-  canvas.box({0, titleHeight, size.w, 3}, Colour{0, 0, 0, 0.18f});
+  constexpr float round = 12;
+  Colour light = bar.towards(colours::white, 0.16f);
+  canvas.shade({0, 0, size.w, titleHeight}, light, bar, round);
+  canvas.shade({0, titleHeight - round, size.w, round}, bar.towards(light, round / titleHeight), bar);
+  canvas.box({0, titleHeight - 3, size.w, 3}, look::accent);
+  canvas.shade({0, titleHeight, size.w, 8}, Colour{0, 0, 0, 0.2f}, Colour{0, 0, 0, 0});
 }

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float kIcon = 36, kSign = 28, kGap = 8;
+constexpr float kLeast = 110;  // short amounts below each other have their signs in one column
 
 }  // namespace
 
@@ -55,9 +56,20 @@ std::string Requirement::picture() const {
   return i.goods.getPicture(lot_);
 }
 
+float Requirement::needed() const {
+  float old = before_ ? kGap + higher_.wish(0).w : 0;
+  return std::max(kLeast, kIcon + 6 + text_.wish(0).w + old + 6 + kSign);
+}
+
+void Requirement::setColumn(float width) {
+  if (column_ == width) return;
+  column_ = width;
+  relayout();
+}
+
 void Requirement::arrange() {
   Size size = boxNow().size();
-  float right = size.w - kSign, width = right - kIcon - 12;
+  float right = std::min(size.w, std::max(column_, needed())) - kSign, width = right - kIcon - 12;
   giveBox(icon_, {0, (size.h - kIcon) / 2, kIcon, kIcon});
   giveBox(sign_, {right, (size.h - kSign) / 2, kSign, kSign});
   float room = std::max(width / 2, width - text_.wish(0).w - kGap);
@@ -74,6 +86,14 @@ void CostView::set(const Cost& cost, const Cost& before) {
     row.set(lot, higher == before.lots().end() ? 0 : higher->amount);
   };
   showEach(*this, rows_, cost.lots(), show, Place(0, 0, 0, height_));
+}
+
+void CostView::arrange() {
+  Stack::arrange();
+  if (way != down) return;
+  float widest = 0;
+  for (size_t n = 0; n < count_; ++n) widest = std::max(widest, rows_[n]->needed());
+  for (size_t n = 0; n < count_; ++n) rows_[n]->setColumn(widest);
 }
 
 bool CostView::met() const {

@@ -18,6 +18,10 @@ class Requirement : public Piece {
   const Lot& lot() const { return lot_; }
   bool met() const;
 
+  // The sign follows the words, or those of the widest in a column.
+  float needed() const;
+  void setColumn(float width);
+
  protected:
   void update() override;
   void arrange() override;
@@ -28,6 +32,7 @@ class Requirement : public Piece {
 
   Lot lot_;
   Value before_ = 0;
+  float column_ = 0;
   Image icon_{this};
   Text text_{this};
   StruckText higher_{this};
@@ -42,6 +47,9 @@ class CostView : public Stack {
 
   void set(const Cost& cost, const Cost& before = {});  // what bonuses have made cheaper
   bool met() const;
+
+ protected:
+  void arrange() override;
 
  private:
   const float height_;  // of a row

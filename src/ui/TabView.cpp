@@ -1,5 +1,11 @@
 #include "ui/TabView.h"
 
+#include "engine/Platform.h"
+
+namespace {
+constexpr float kSmallest = 16;  // all tabs have the letters of the longest; one that needs less shrinks alone
+}
+
 class TabView::TabButton : public Button {
  public:
   using Button::Button;
@@ -9,11 +15,22 @@ class TabView::TabButton : public Button {
     label.setColour(chosen ? look::inkOnDark : look::ink);
   }
 
+  // The size at which its words fit, and the one that it has.
+  float fitting() const {
+    return platform().fonts.fit(label.words(), look::caption, labelBox().size(), kSmallest).letterSize;
+  }
+  void setLetters(float size) {
+    TextStyle style = label.style();
+    if (style.size == size) return;
+    style.size = size;
+    label.setStyle(style);
+  }
+
  protected:
   void draw(Canvas& canvas) override {
     Size size = box().size();
     Colour ground = grey ? look::unusable : chosen_ ? look::plain : isDown() ? look::edge : look::row;
-    canvas.box({0, 0, size.w, size.h}, ground, look::round);
+    canvas.shade({0, 0, size.w, size.h}, ground.towards(colours::white, 0.14f), ground, look::round);
     canvas.frame({0, 0, size.w, size.h}, look::edge, 1, look::round);
     if (chosen_) canvas.box({size.w * 0.25f, size.h - 7, size.w * 0.5f, 3}, look::accent, 1.5f);
   }
@@ -84,11 +101,14 @@ void TabView::arrange() {
   float width = (size.w + look::gap) / static_cast<float>(inRow) - look::gap;
   float top = static_cast<float>(rows) * (look::touch + look::gap);
   size_t n = 0;
+  float letters = look::caption.size;
   for (const Tab& tab : tabs_) {
     if (tab.page) giveBox(*tab.page, {0, top, size.w, size.h - top});
     if (!tab.button->on()) continue;
     auto column = static_cast<float>(n % inRow), row = static_cast<float>(n / inRow);
     giveBox(*tab.button, {column * (width + look::gap), row * (look::touch + look::gap), width, look::touch});
+    letters = std::min(letters, tab.button->fitting());
     ++n;
   }
+  for (const Tab& tab : tabs_) tab.button->setLetters(letters);
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kStays = 1.5f, kFades = 1, kEdge = 30;
+constexpr float kStays = 1.5f, kGrows = 0.12f, kFades = 1, kEdge = 30;
 
 }  // namespace
 
@@ -44,6 +44,7 @@ void ToastMsg::onFrame(float dt) {
     return;
   }
   left_ -= dt;
+  pose.scale = 1 - 0.15f * std::max(0.f, 1 - (kStays - left_) / kGrows);
   if (left_ > 0) return;
   if (queue_.size() > 1) {
     queue_.pop_front();

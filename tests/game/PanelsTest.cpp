@@ -18,6 +18,7 @@
 #include "ui/TabView.h"
 #include "worldmap/RTSDeployUI.h"
 
+class CtlAnnouncementUI;
 class RTSJoinConfirmUI;
 class RTSLocationDeploy;
 class RTSLocationInfo;
@@ -98,6 +99,7 @@ class AllPanels : public testing::Test {
   // What panels of cities and of the real-time map are about.
   static const std::map<PanelKey, About>& subjects() {
     static const std::map<PanelKey, About> all{
+        {panelKey<CtlAnnouncementUI>(), "The server rests tonight, from two o'clock until three."},
         {panelKey<RTSJoinConfirmUI>(), "world1"},  {panelKey<RTSLocationInfo>(), "Throne"},
         {panelKey<RTSLocationDeploy>(), "Throne"}, {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
         {panelKey<CtlWWBattlePreUI>(), kBern},     {panelKey<CtlWWDeployUI>(), kBern}};
