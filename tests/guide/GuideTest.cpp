@@ -60,7 +60,7 @@ TEST_F(Guide, LeadsOnAfterEachKillAndOnOtherDevices) {
   std::string done;
   bool isOver = false;
   for (int starts = 0; starts < 60 && !isOver; ++starts) {
-    if (i().guide.isFinished("n3")) hand().press("GuideLine::Line");  // it tells where he was
+    if (!i().guide.lesson()) hand().press("GuideLine::Line");  // it tells where he was
     Obedient player(server, *game);
     isOver = player.reaches("FantasticBtn", 12 + starts % 4);
     done += player.done + "--- killed\n";
