@@ -29,7 +29,6 @@ constexpr void (*kFeatures[])(Realm&) = {
     addLadder,
     addExpedition,
     addQuests,
-    addShop,
     addSocial,
     addBrotherhood,
     addBrotherhoodArmy,
@@ -38,7 +37,6 @@ constexpr void (*kFeatures[])(Realm&) = {
     addCouncil,
     addWorldMap,
     addSignIn,
-    addGuide,
 };
 // clang-format on
 
@@ -55,6 +53,7 @@ struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
         realm(options.data, options.tables, options.clock, log),
+        requests(realm, files, options.knownAs),
         port(
             io, options.address, portFor(options, lock.last()), {options.idle, options.strangerIdle},
             [this](Connection& from, std::string_view body) { requests.take(from, body); },
@@ -72,7 +71,7 @@ struct GameServer::Parts {
   FolderLock lock;
   Realm realm;
   ServedFiles files{realm};
-  Requests requests{realm, files};
+  Requests requests;
   asio::io_context io{1};
   Port port;
   ChatLine chat;

@@ -11,7 +11,8 @@ class GameServer {
     std::filesystem::path data;                    // what it keeps
     std::filesystem::path tables = "server/data";  // what people edit
     std::string address = "127.0.0.1";             // only this machine can connect
-    int port = 7001;                               // 0: any free one
+    std::string knownAs;  // the router's address, if one stands between it and the players
+    int port = 7001;      // 0: any free one
     // A connection that is silent for so long is closed: one for requests, one that stays open, and any on
     // which nothing sensible was said yet.
     std::chrono::milliseconds idle{30'000}, lineIdle{100'000}, strangerIdle{10'000};

@@ -67,6 +67,7 @@ bool Requests::takesLong(std::string_view begunBody) {
 Requests::Reply Requests::answer(Connection& from, std::string_view body) {
   BSONObject request = nakedPart(body);
   std::string stage = request["c"].text(), address = from.address();
+  if (!knownAs_.empty() && from.itsAddress() != "127.0.0.1") address.replace(0, address.find('@'), knownAs_);
   BSONObject naked{{"c", stage}, {"xioServerURI", address}};
   if (stage == "zol") {
     nameLines(realm_, address, naked);

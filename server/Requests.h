@@ -11,7 +11,9 @@ struct Realm;
 
 class Requests {
  public:
-  Requests(Realm& realm, const ServedFiles& files) : realm_(realm), files_(files) {}
+  // `knownAs` is where players from elsewhere find the server, if not where they have reached it.
+  Requests(Realm& realm, const ServedFiles& files, std::string knownAs)
+      : realm_(realm), files_(files), knownAs_(std::move(knownAs)) {}
 
   void take(Connection& from, std::string_view body);
   // Long frames come only from players: from a session in which a password was proved.
@@ -32,4 +34,5 @@ class Requests {
 
   Realm& realm_;
   const ServedFiles& files_;
+  const std::string knownAs_;
 };

@@ -49,6 +49,7 @@ int main(int count, char** words) {
   line.add("data", options.data, "DIR", "where it keeps the players");
   line.add("tables", options.tables, "DIR", "the settings and tables that you can edit");
   line.add("address", options.address, "ADDRESS", "0.0.0.0 lets other machines connect");
+  line.add("known-as", options.knownAs, "HOST", "where others find it, if it is behind a router");
   line.add("while", players, "FILE", "ends when no program has FILE locked any more");
   if (auto code = line.read(count, words)) return *code;
 

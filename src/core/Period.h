@@ -1,5 +1,5 @@
-// A record of the player's data that counts for a time, such as what he has done in a day. When that time is
-// over everything in it counts as nothing, and the next entry begins it anew: reading writes nothing.
+// What is counted by the day, or another while: a record of the player's data that counts for nothing when its
+// time is over. The next entry begins it anew: reading writes nothing.
 //
 //   constexpr Period kBattles{.until = "nextReset", .fresh = R"({"usedStamina":0,"s1Rewarded":false})"};
 //

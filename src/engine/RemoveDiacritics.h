@@ -1,6 +1,6 @@
+// The text without its accents: "Québec" gives "Quebec".
 #pragma once
 
 #include <string>
 
-/// The text without its accents: "Québec" gives "Quebec".
 std::string RemoveDiacritics(const std::string& text);

@@ -1,3 +1,4 @@
+// The panels that belong to no feature.
 #pragma once
 
 class UIEngine;

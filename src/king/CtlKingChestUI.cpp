@@ -56,7 +56,7 @@ void CtlKingChestSlot::updateChest() {
   left_.show(isPreparing);
   left_.until(until);
   time_.show(!isPreparing && !isReady);
-  time_.set(getReadableTime(chests.list()[index_]["openTime"].GetNumber(), i.lng));
+  time_.set(getDurationText(chests.list()[index_]["openTime"].GetNumber(), i.lng));
 }
 
 void CtlKingChestSlot::press() {

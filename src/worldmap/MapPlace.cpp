@@ -25,8 +25,7 @@ bool MapPlace::isRally() const {
 std::string MapPlace::getLocationName() const {
   if (isRally()) return i_.lng.getText("rally");
   if (id_ == WorldMapRules::kCamp) return i_.lng.getText("Camp");
-  std::string name = FieldView(i_.cities.cityData)[id_]["na"].text();
-  return name.empty() ? i_.lng.getText(id_) : name;
+  return i_.cities.loaded() || i_.lng.hasText(id_) ? i_.cities.getCityName(i_.lng, id_) : "";
 }
 
 std::string MapPlace::typeKey() const {

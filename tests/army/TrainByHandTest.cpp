@@ -10,14 +10,7 @@
 namespace {
 
 struct TrainByHand : TwoDevices {
-  Hand& hand() { return game->hand; }
-  DataEngine& i() { return game->engine(); }
   Value own(std::string_view type) { return i().goods.held(good::unit, type); }
-  void press(std::string_view words) {
-    ASSERT_TRUE(hand().waitFor(words)) << hand().screen();
-    hand().press(words);
-    hand().advance(0.1);
-  }
   void openBarrack() {
     press(i().city.find(kind::barrack).title());
     press("CtlBuildingPopupButtons/Train");
@@ -35,18 +28,10 @@ struct TrainByHand : TwoDevices {
       }
     return all;
   }
-  void type(const AmountPicker& picker, std::string_view number) {
-    hand().press(*picker.children().back());
-    hand().key(Key::selectAll);
-    hand().type(number);
-    hand().key(Key::enter);
-    hand().advance(0.1);
-  }
 };
 
 TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
-  open(device);
-  signIn(annRegisters);
+  enter(device, annRegisters);
   numberAt(i().d.db, good::timeSand.path).SetNumber(600);
   City& city = i().city;
   ASSERT_TRUE(city.create(kind::barrack, {-300, 180}));
@@ -67,9 +52,9 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   hand().advance(0.1);
   EXPECT_EQ(total(), "icon_money 5,500 button-no Hourglass 1,550 button-no iconHouse 50/100 button-ok ");
   EXPECT_FALSE(hand().find<Button>("CtlTrainUI/Train").interactable());
-  type(swordsmen, "1000");
+  game->type(swordsmen, "1000");
   EXPECT_EQ(swordsmen.amount(), 100);
-  type(swordsmen, "10");
+  game->type(swordsmen, "10");
   EXPECT_EQ(total(), "icon_money 1,100 button-ok Hourglass 310 button-ok iconHouse 10/100 button-ok ");
   game->press("UnitsInfo");
   game->press("TrainUnits");
@@ -88,7 +73,7 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   EXPECT_EQ(row("heavyInfantry").picker.amount(), 0);
   server.type("time +10m");
   ASSERT_TRUE(hand().waitFor("Light infantry - Archer")) << hand().screen();
-  type(row("lightInfantry").picker, "2");
+  game->type(row("lightInfantry").picker, "2");
   EXPECT_EQ(total(), "icon_money 254 button-ok Hourglass 68 button-ok iconHouse 2/90 button-ok ");
   press("CtlTrainUI/Train");
 
@@ -102,15 +87,13 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
     hand().advance(2.5);
     ASSERT_TRUE(hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); }));
   }
-  open(other);
-  signIn(annLogsIn);
+  enter(other, annLogsIn);
   EXPECT_EQ(own("heavyInfantry"), 10);
   EXPECT_EQ(own("lightInfantry"), archers);
 }
 
 TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   hand().find<UIEngine>().openAt<CtlBarrackTrain>("UnitsInfo");
   hand().advance(0.3);
   for (const char* seen : {"Heavy infantry - Spearman", "45 +9", "831", "+ 10%", "+ 0%"})

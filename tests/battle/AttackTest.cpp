@@ -10,10 +10,8 @@
 
 namespace {
 
-RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
-
 struct Player {
-  Player(TestServer& server, const std::filesystem::path& device, RoutineOf<bool> (*how)(Accounts&) = nullptr)
+  Player(TestServer& server, const std::filesystem::path& device, WayIn how = {})
       : game(server, device, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
     EXPECT_TRUE(how ? game.signIn(how) : game.reachesMain()) << game.hand.screen();
     i.battle.search.found.connect([this](bool somebody) { ++(somebody ? found : notFound); });
@@ -29,14 +27,8 @@ struct Player {
   void readReport(TestServer& server) {
     EXPECT_TRUE(game.hand.waitUntil([&] { return !db()["battles"]["attackReports"][0].IsNull(); }));
     server.type("time +10s");
-    EXPECT_TRUE(game.hand.waitUntil([&] { return i.badges.newAttackReport; })) << errors();
+    EXPECT_TRUE(game.hand.waitUntil([&] { return i.badges.newAttackReport; })) << game.platform.errors();
     i.badges.newAttackReport = false;
-  }
-  std::string errors() const {
-    std::string all;
-    for (const auto& line : game.platform.log.lines())
-      if (line.level == Log::error) all += line.text + "\n";
-    return all;
   }
   FieldView db() const { return i.d.db; }
   Value own(std::string_view type) const { return db()["units"][type]["own"].GetNumber(); }
@@ -87,7 +79,7 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   EXPECT_EQ(report.finds().empty(), !report.isWon());
   EXPECT_EQ(i.king.chests.list().Count(), chests + 1);
 
-  Player theirs(server, other.path, cleoLogsIn);
+  Player theirs(server, other.path, logsIn("Cleo"));
   DataEngine& c = theirs.i;
   ASSERT_EQ(c.battle.reports(Report::defender).size(), 1U);
   Report defense = c.battle.reports(Report::defender)[0];
@@ -135,7 +127,7 @@ struct Standing {
 struct KilledTest : AttackTest {
   std::unique_ptr<Player> player;
 
-  void open(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&) = nullptr) {
+  void open(const TestFolder& folder, WayIn how = {}) {
     player.reset();
     player = std::make_unique<Player>(server, folder.path, how);
   }

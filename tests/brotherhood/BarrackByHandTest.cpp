@@ -7,7 +7,7 @@
 #include "core/Parcels.h"
 #include "core/Sync.h"
 #include "server/Brotherhoods.h"
-#include "tests/shared/PlayerByHand.h"
+#include "tests/shared/PlayedGame.h"
 
 class CtlBroInventoryUI;
 
@@ -19,7 +19,7 @@ struct BarrackByHand : testing::Test {
   std::unique_ptr<PlayedGame> alba, bo;
 
   std::unique_ptr<PlayedGame> enter(const TestFolder& device, std::string_view name) {
-    return std::make_unique<PlayerByHand>(server, device, name);
+    return std::make_unique<PlayerByHand>(server, device, logsIn(std::string(name)));
   }
   template <class Panel>
   static void open(PlayedGame& game, std::string_view tab) {
@@ -27,17 +27,6 @@ struct BarrackByHand : testing::Test {
     game.hand.advance(0.5);
   }
   static FieldView record(PlayedGame& game) { return game.engine().brotherhood.record(); }
-  static void type(PlayedGame& game, const AmountPicker& picker, std::string_view number) {
-    game.hand.press(*picker.children().back());
-    game.hand.key(Key::selectAll);
-    game.hand.type(number);
-    game.hand.key(Key::enter);
-    game.hand.advance(0.1);
-  }
-  static testing::AssertionResult tells(PlayedGame& game, std::string_view key) {
-    if (game.hand.waitFor("ToastMsg/" + game.text(key))) return testing::AssertionSuccess();
-    return testing::AssertionFailure() << key << game.hand.screen();
-  }
 };
 
 TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
@@ -48,12 +37,12 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
        {"Heavy infantry - Swordsman", "Light infantry - Archer", "From barracks Lv. 3", "From barracks Lv. 4",
         "From barracks Lv. 5", "From barracks Lv. 19", "110", "120"})
     EXPECT_TRUE(hand.sees(seen)) << seen << hand.screen();
-  type(*alba, hand.find<CtlTrainUI>().row("heavyInfantry").picker, "100");
+  alba->type(hand.find<CtlTrainUI>().row("heavyInfantry").picker, "100");
   EXPECT_TRUE(hand.sees("CostView/11,000")) << hand.screen();
   EXPECT_TRUE(hand.sees("CostView/3,100"));
   EXPECT_TRUE(hand.sees("100/900")) << hand.screen();
   hand.press("CtlBroTrainUI/Train");
-  EXPECT_TRUE(tells(*alba, "BroTroopsTrained"));
+  EXPECT_TRUE(alba->toasts("BroTroopsTrained"));
   EXPECT_EQ(record(*alba)["units"]["heavyInfantry"]["own"], 100);
   EXPECT_EQ(record(*alba)["money"], 89'000);
   EXPECT_EQ(record(*alba)["timeSand"], 6'900);
@@ -61,7 +50,7 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
   alba->press("BtnUpgrade");
   EXPECT_TRUE(hand.sees("9,800")) << hand.screen();
   hand.press("CtlBroBarrackUpgrade/" + alba->text("BtnUpgrade"));
-  EXPECT_TRUE(tells(*alba, "BroBarrackUpgraded"));
+  EXPECT_TRUE(alba->toasts("BroBarrackUpgraded"));
   hand.advance(0.2);
   EXPECT_FALSE(hand.find<Button>("CtlBroBarrackUpgrade/" + alba->text("BtnUpgrade")).interactable());
   EXPECT_TRUE(hand.sees(alba->text("BroLv") + " 4")) << hand.screen();
@@ -75,7 +64,7 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
   hand.advance(0.2);
   EXPECT_TRUE(hand.sees("150")) << hand.screen();
   hand.press("CtlInventoryActivate/" + alba->text("BtnActivate"));
-  EXPECT_TRUE(tells(*alba, "ScrollActivateSuccess2"));
+  EXPECT_TRUE(alba->toasts("ScrollActivateSuccess2"));
   EXPECT_EQ(record(*alba)["units"]["heavyInfantry"]["atk"], 11);
   open<CtlBroBarrackUI>(*alba, "UnitsInfo");
   EXPECT_TRUE(hand.sees("UnitSheet/11")) << hand.screen();
@@ -100,21 +89,21 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
     return all;
   }();
   AmountPicker &archers = pickers[0]->picker, &swordsmen = pickers[1]->picker;
-  type(*bo, archers, "5");
-  type(*bo, swordsmen, "1000");
+  bo->type(archers, "5");
+  bo->type(swordsmen, "1000");
   EXPECT_EQ(swordsmen.amount(), 60) << "his camp holds 200";
   EXPECT_EQ(archers.amount(), 0) << "only one type can be borrowed";
   EXPECT_TRUE(hand.sees("60/60")) << hand.screen();
 
   hand.press("CtlBroBorrowUI/" + bo->text("BtnBorrow"));
-  EXPECT_TRUE(tells(*bo, "BroBorowed"));
+  EXPECT_TRUE(bo->toasts("BroBorowed"));
   FieldView lent = bo->engine().d.db["units"]["broArmy"];
   EXPECT_EQ(lent["own"], 60);
   EXPECT_EQ(record(*bo)["units"]["heavyInfantry"]["own"], 40);
   EXPECT_EQ(bo->player()["dailyTask"]["task10"]["current"], 1);
   EXPECT_TRUE(hand.sees("CtlBroBarrackUI")) << "borrowing leads back there";
   hand.press("CtlBroTrainUI/" + bo->text("BtnBorrow"));
-  EXPECT_TRUE(tells(*bo, "BorrowNeedEmpty"));
+  EXPECT_TRUE(bo->toasts("BorrowNeedEmpty"));
 
   bo->press("Camp");
   bo->press("History");

@@ -11,21 +11,12 @@
 
 namespace {
 
-template <const char* name>
-RoutineOf<bool> logsIn(Accounts& accounts) {
-  return accounts.login(name, "palisade");
-}
-constexpr char kAlba[] = "Alba", kBo[] = "Bo", kCleo[] = "Cleo";
-
 struct BrotherhoodTest : testing::Test {
   TestServer server;
   TestFolder devices[3];
 
-  std::unique_ptr<PlayedGame> open(int device, RoutineOf<bool> (*who)(Accounts&)) {
-    auto game = std::make_unique<PlayedGame>(server, devices[device].path,
-                                             [](StartOptions& options) { options.heartbeatInterval = 1; });
-    EXPECT_TRUE(game->signIn(who)) << game->hand.screen();
-    return game;
+  std::unique_ptr<PlayedGame> open(int device, const WayIn& who) {
+    return std::make_unique<PlayerByHand>(server, devices[device], who, 1);
   }
   // As if somebody took the device away: what is not on the disk by now never gets there.
   static void kill(std::unique_ptr<PlayedGame>& game) {
@@ -33,10 +24,7 @@ struct BrotherhoodTest : testing::Test {
     game.reset();
   }
   std::unique_ptr<PlayedGame> wake(int device) {
-    auto game = std::make_unique<PlayedGame>(server, devices[device].path,
-                                             [](StartOptions& options) { options.heartbeatInterval = 1; });
-    EXPECT_TRUE(game->reachesMain()) << game->hand.screen();
-    return game;
+    return std::make_unique<PlayerByHand>(server, devices[device], WayIn(), 1);
   }
   void lose(bool answers) {
     server.with([&](Realm& realm) { realm.switches.lose = answers; });
@@ -55,7 +43,7 @@ TEST_F(BrotherhoodTest, ARecordTravelsOnlyWhenItHasChanged) {
     });
   });
   auto last = [&] { return server.with([&](Realm&) { return brought->back(); }); };
-  auto alba = open(0, logsIn<kAlba>);
+  auto alba = open(0, logsIn("Alba"));
   ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
   EXPECT_EQ(server.with([&](Realm&) { return brought->front(); }), "whole");
   alba->hand.advance(3);
@@ -66,7 +54,7 @@ TEST_F(BrotherhoodTest, ARecordTravelsOnlyWhenItHasChanged) {
 }
 
 TEST_F(BrotherhoodTest, IsJoinedLedAndLeft) {
-  auto alba = open(0, logsIn<kAlba>), cleo = open(1, logsIn<kCleo>);
+  auto alba = open(0, logsIn("Alba")), cleo = open(1, logsIn("Cleo"));
   ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
   EXPECT_EQ(of(*alba).record()["lv"], 3);
   EXPECT_TRUE(isPresident(alba->engine()));
@@ -93,7 +81,7 @@ TEST_F(BrotherhoodTest, IsJoinedLedAndLeft) {
 }
 
 TEST_F(BrotherhoodTest, ADonationBringsCoinsOnceAndBoostsArePaidFromIt) {
-  auto cleo = open(0, logsIn<kCleo>);
+  auto cleo = open(0, logsIn("Cleo"));
   Goods& goods = cleo->engine().goods;
   ASSERT_FALSE(of(*cleo).create({.name = "Weavers", .icon = "bro4"}));
   ASSERT_TRUE(comes(*cleo, [&] { return isPlayerInBrotherhood(cleo->engine()); }));
@@ -115,7 +103,7 @@ TEST_F(BrotherhoodTest, ADonationBringsCoinsOnceAndBoostsArePaidFromIt) {
 }
 
 TEST_F(BrotherhoodTest, WhereNobodyPlaysApplicantsAreAccepted) {
-  auto cleo = open(0, logsIn<kCleo>);
+  auto cleo = open(0, logsIn("Cleo"));
   ASSERT_FALSE(of(*cleo).apply("lanterns"));
   ASSERT_TRUE(comes(*cleo, [&] { return of(*cleo).hasApplied("lanterns"); }));
   cleo->hand.advance(3);
@@ -126,7 +114,7 @@ TEST_F(BrotherhoodTest, WhereNobodyPlaysApplicantsAreAccepted) {
 }
 
 TEST_F(BrotherhoodTest, ALostAnswerPromotesOnce) {
-  auto alba = open(0, logsIn<kAlba>);
+  auto alba = open(0, logsIn("Alba"));
   ASSERT_TRUE(comes(*alba, [&] { return of(*alba).members().size() == 2; }));
   const std::string bo = of(*alba).members()[1].key();
   lose(true);
@@ -140,7 +128,7 @@ TEST_F(BrotherhoodTest, ALostAnswerPromotesOnce) {
 
 TEST_F(BrotherhoodTest, WhoIsKilledHasHisGoodsOrWhatTheyWereFor) {
   constexpr Value kPrice = 10'000, kGift = 2'000, kCoins = 2;
-  auto cleo = open(0, logsIn<kCleo>);
+  auto cleo = open(0, logsIn("Cleo"));
   auto goods = [&]() -> Goods& { return cleo->engine().goods; };
   const Value material = goods().held(good::material), gold = goods().held(good::money);
   ASSERT_GE(material, kPrice);
@@ -183,7 +171,7 @@ TEST_F(BrotherhoodTest, WhoIsKilledHasHisGoodsOrWhatTheyWereFor) {
   cleo->hand.advance(4);
   kill(cleo);
   lose(false);
-  cleo = open(1, logsIn<kCleo>);
+  cleo = open(1, logsIn("Cleo"));
   ASSERT_TRUE(arrives());
   EXPECT_EQ(worth(), gold);
   EXPECT_EQ(goods().held(good::broCoin), coins + kCoins);

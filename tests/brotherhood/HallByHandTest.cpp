@@ -14,14 +14,13 @@
 #include "inventory/CtlInventoryOperate.h"
 #include "server/Brotherhoods.h"
 #include "social/CtlChatUI.h"
-#include "tests/shared/PlayerByHand.h"
+#include "tests/shared/PlayedGame.h"
 
 namespace {
 
 class Player : public PlayerByHand {
  public:
-  Player(TestServer& server, const TestFolder& device, std::string_view name, std::string_view password)
-      : PlayerByHand(server, device, name, password) {
+  Player(TestServer& server, const TestFolder& device, const WayIn& how) : PlayerByHand(server, device, how) {
     hand.advance(0.5);
     close();  // what greets him
   }
@@ -51,22 +50,15 @@ class Player : public PlayerByHand {
     hand.waitUntil([&] { return hand.whyNot(pressed).empty(); });
     hand.press(pressed);
   }
-  void choose(const AmountPicker& amount, std::string_view number) {
-    for (Node* part : amount.children())
-      if (dynamic_cast<InputField*>(part)) hand.press(*part);
-    hand.type(number);
-    hand.key(Key::enter);
-  }
   void give(std::string_view what, std::string_view amount) {
     for (Node* part : rowOf<CtlDonationItem>(what).children())
-      if (auto* picker = dynamic_cast<AmountPicker*>(part)) choose(*picker, amount);
+      if (auto* picker = dynamic_cast<AmountPicker*>(part)) type(*picker, amount);
   }
+  using PlayerByHand::type;
   void type(std::string_view hint, std::string_view words) {
     press(hint);
     hand.type(words);
   }
-  bool toasts(std::string_view key) { return hand.waitFor("ToastMsg/" + text(key)); }
-  Value at(std::string_view path) { return fieldAt(FieldView(engine().d.db), path).GetNumber(); }
   void set(std::string_view path, Value number) { numberAt(engine().d.db, path).SetNumber(number); }
   bool hasLetter(std::string_view kind) {
     return std::ranges::any_of(FieldView(engine().d.db)["interact"]["messages"],
@@ -77,22 +69,10 @@ class Player : public PlayerByHand {
 struct HallByHand : testing::Test {
   TestServer server;
   TestFolder devices[3];
-  std::vector<Player*> players;
-
-  // While all of them play.
-  bool soon(const std::function<bool()>& condition) {
-    for (int n = 0; n < 300; ++n) {
-      if (condition()) return true;
-      for (Player* player : players) player->hand.advance(0.1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return false;
-  }
 };
 
 TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
-  Player grown(server, devices[0], "grown", "grown");
-  players = {&grown};
+  Player grown(server, devices[0], grownLogsIn);
   Hand& hand = grown.hand;
   grown.atMinistry("BtnBrotherhood");
   grown.press("Create");
@@ -130,14 +110,14 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   EXPECT_TRUE(isPresident(grown.engine()));
 
   server.type("time +1m");
-  ASSERT_TRUE(soon([&] { return hasBrotherhoodNews(grown.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return hasBrotherhoodNews(grown.engine()); }));
   grown.press("Applicants");
   hand.advance(0.3);
   EXPECT_FALSE(hasBrotherhoodNews(grown.engine())) << "he has seen them";
   grown.pressIn<CtlBroApplicantItem>("Emil", "BtnAccept");
-  ASSERT_TRUE(soon([&] { return !hand.sees("CtlBroApplicantsUI/Emil"); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return !hand.sees("CtlBroApplicantsUI/Emil"); }));
   grown.pressIn<CtlBroApplicantItem>("Greta", "BtnDecline");
-  ASSERT_TRUE(soon([&] { return hand.sees(grown.text("NoApplicants")); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return hand.sees(grown.text("NoApplicants")); }));
   grown.press("Hall");
   hand.advance(0.3);
   EXPECT_TRUE(hand.sees(grown.text("BroMemberNr") + " 2/30")) << hand.screen();
@@ -150,13 +130,13 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   grown.give("Goose feather", "4");
   EXPECT_TRUE(hand.sees("CtlDonationUI/+28")) << hand.screen();
   hand.press("CtlDonationUI/" + grown.text("BtnDonate"));
-  ASSERT_TRUE(soon([&] { return grown.at("playerInfo.broCoin") > coins; })) << hand.screen();
+  ASSERT_TRUE(PlayedGame::soon([&] { return grown.at("playerInfo.broCoin") > coins; })) << hand.screen();
   EXPECT_EQ(grown.at("playerInfo.broCoin"), coins + 28);
   hand.advance(0.5);
   EXPECT_TRUE(hand.sees("CtlBroHallUI")) << "The donation leads back to the hall";
   EXPECT_FLOAT_EQ(grown.engine().brotherhood.levelProgress(), 0.28f);
   EXPECT_EQ(grown.at("playerInfo.dailyTask.task9.current"), 28);
-  EXPECT_TRUE(soon([&] {
+  EXPECT_TRUE(PlayedGame::soon([&] {
     return grown.at("tasks.task900.done") == 1 && grown.at("tasks.task901.done") == 1;
   })) << "quests of who is in a brotherhood, and has given 20";
   EXPECT_EQ(grown.at("brotherhood.money"), 20'000);
@@ -165,7 +145,8 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   grown.close();
   grown.atMinistry("BtnBroBuff");
   grown.pressIn<CtlBroBuffItem>("Alchemy", "BtnUpgrade");
-  ASSERT_TRUE(soon([&] { return grown.at("brotherhood.memberBuff.1.curLv") == 1; })) << hand.screen();
+  ASSERT_TRUE(PlayedGame::soon([&] { return grown.at("brotherhood.memberBuff.1.curLv") == 1; }))
+      << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'500);
   EXPECT_EQ(grown.at("brotherhood.timeSand"), 50);
 
@@ -175,15 +156,16 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.advance(0.3);
   hand.press("CtlBroInventoryUI/Goose feather (Item)");
   hand.advance(0.3);
-  grown.choose(hand.find<AmountPicker>(), "2");
+  grown.type(hand.find<AmountPicker>(), "2");
   hand.press("CtlInventorySell/" + grown.text("BtnSell"));
-  ASSERT_TRUE(soon([&] { return grown.at("brotherhood.items.item1.count") == 2; })) << hand.screen();
+  ASSERT_TRUE(PlayedGame::soon([&] { return grown.at("brotherhood.items.item1.count") == 2; }))
+      << hand.screen();
   EXPECT_EQ(grown.at("brotherhood.money"), 7'600);
 
   EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'200) << "what the bank prints since before the boost";
   grown.close();
   server.type("time +4h");
-  ASSERT_TRUE(soon([&] { return !Bank(grown.engine().city.find(kind::bank)).isPrinting(); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return !Bank(grown.engine().city.find(kind::bank)).isPrinting(); }));
   grown.pressAt(kind::bank, "BtnAlchemy");
   EXPECT_EQ(grown.at("buildings.4.harvestMoney"), 13'464);
 }
@@ -193,22 +175,23 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
     brotherhoods::settleExamples(realm);
     brotherhoods::change(realm, "gatekeepers")["items"]["item6"] = BSONObject{{"count", 3}};
   });
-  Player alba(server, devices[0], "Alba", "palisade"), bo(server, devices[1], "Bo", "palisade"),
-      cleo(server, devices[2], "Cleo", "palisade");
-  players = {&alba, &bo, &cleo};
+  Player alba(server, devices[0], logsIn("Alba")), bo(server, devices[1], logsIn("Bo")),
+      cleo(server, devices[2], logsIn("Cleo"));
   cleo.atMinistry("BtnBrotherhood");
   cleo.type("BroSearchHint", "gate");
   cleo.hand.key(Key::enter);
-  ASSERT_TRUE(soon([&] { return cleo.hand.sees("CtlBroJoinUI/Gatekeepers") && !cleo.hand.sees("Lanterns"); }))
-      << cleo.hand.screen();
+  ASSERT_TRUE(PlayedGame::soon([&] {
+    return cleo.hand.sees("CtlBroJoinUI/Gatekeepers") && !cleo.hand.sees("Lanterns");
+  })) << cleo.hand.screen();
   cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
 
-  ASSERT_TRUE(soon([&] { return hasBrotherhoodNews(alba.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return hasBrotherhoodNews(alba.engine()); }));
   EXPECT_FALSE(hasBrotherhoodNews(bo.engine())) << "he is no officer";
   alba.atMinistry("BtnBrotherhood");
   alba.press("Applicants");
   alba.pressIn<CtlBroApplicantItem>("Cleo", "BtnAccept");
-  ASSERT_TRUE(soon([&] { return isPlayerInBrotherhood(cleo.engine()) && cleo.hasLetter("BroJoined"); }));
+  ASSERT_TRUE(
+      PlayedGame::soon([&] { return isPlayerInBrotherhood(cleo.engine()) && cleo.hasLetter("BroJoined"); }));
   cleo.hand.advance(0.5);
   EXPECT_FALSE(cleo.hand.seek<CtlBroJoinUI>());
 
@@ -217,7 +200,7 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   cleo.hand.advance(0.5);
   cleo.type("SendMsgHint", "Here I am");
   cleo.press("BtnSend");
-  ASSERT_TRUE(soon([&] { return bo.engine().badges.newBroChatReceived; }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return bo.engine().badges.newBroChatReceived; }));
   bo.atMinistry("BtnBrotherhood");
   bo.press("Chat");
   bo.hand.advance(0.5);
@@ -243,13 +226,13 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   };
   promote();
   alba.press("Yes");
-  ASSERT_TRUE(soon([&] { return isOfficer(bo.engine()) && bo.hasLetter("PromoteToOfficer"); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return isOfficer(bo.engine()) && bo.hasLetter("PromoteToOfficer"); }));
   promote();
   EXPECT_TRUE(alba.hand.sees(
       "Hand the brotherhood over to Bo? The new rank: President. You will be an officer then."))
       << alba.hand.screen();
   alba.press("Yes");
-  ASSERT_TRUE(soon([&] { return isPresident(bo.engine()) && bo.hasLetter("PromoteToLeader"); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return isPresident(bo.engine()) && bo.hasLetter("PromoteToLeader"); }));
   EXPECT_FALSE(isPresident(alba.engine()));
   EXPECT_TRUE(isOfficer(alba.engine()));
 
@@ -260,7 +243,7 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.press("CtlBroHallUI/Cleo");
   bo.press("Kick");
   bo.press("Yes");
-  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
   EXPECT_TRUE(cleo.toasts("BroKicked"));
   cleo.hand.advance(0.5);
   EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();
@@ -273,14 +256,15 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.press("CtlBroHallUI/Bo");
   bo.press("Quit");
   bo.press("Yes");
-  ASSERT_TRUE(soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
+  ASSERT_TRUE(
+      PlayedGame::soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
   EXPECT_FALSE(bo.hand.sees("CtlBroInfoUI"));
   EXPECT_FALSE(bo.hand.sees("ToastMsg/" + bo.text("BroKicked"))) << "he went by himself";
 }
 
 // Whatever a record lacks, or holds in place of words.
 TEST_F(HallByHand, ADamagedRecordShowsTheRest) {
-  Player alba(server, devices[0], "Alba", "palisade");
+  Player alba(server, devices[0], logsIn("Alba"));
   ASSERT_TRUE(alba.hand.waitUntil([&] { return alba.engine().brotherhood.members().size() == 2; }));
   Field own = alba.engine().d.db["brotherhood"];
   const BSONObject whole = own.ToBSONObject();

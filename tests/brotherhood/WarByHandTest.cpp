@@ -7,7 +7,7 @@
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
 #include "server/Examples.h"
-#include "tests/shared/PlayerByHand.h"
+#include "tests/shared/PlayedGame.h"
 
 class CtlBroInfoUI;
 class CtlBroWarUI;
@@ -32,9 +32,8 @@ struct WarByHand : testing::Test {
     });
   }
 
-  std::unique_ptr<PlayerByHand> play(const TestFolder& device, std::string_view name,
-                                     std::string_view password = "palisade", double heartbeats = 1) {
-    return std::make_unique<PlayerByHand>(server, device, name, password, heartbeats);
+  std::unique_ptr<PlayerByHand> play(const TestFolder& device, const WayIn& how, double heartbeats = 1) {
+    return std::make_unique<PlayerByHand>(server, device, how, heartbeats);
   }
   template <class Panel>
   static void open(PlayerByHand& game) {
@@ -44,7 +43,7 @@ struct WarByHand : testing::Test {
   void fight(PlayerByHand& game) {
     Badges& badges = game.engine().badges;
     badges.newAttackReport = false;
-    game.pressIn("CtlBattleUI", "BtnAttack");
+    game.press("CtlBattleUI/BtnAttack");
     game.hand.advance(1);
     game.hand.settle();
     server.type("time +10s");
@@ -53,23 +52,22 @@ struct WarByHand : testing::Test {
 };
 
 TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
-  auto alba = play(first, "Alba"), dora = play(second, "Dora");
-  alba->pressIn("Menu", "BtnBattle");
-  alba->pressIn("CtlBattleEntranceUI", "BroWar");
-  alba->pressIn("CtlBroWarUI", "BroWarSearch");
-  ASSERT_TRUE(alba->reads("BroWarMatching")) << alba->hand.screen();
+  auto alba = play(first, logsIn("Alba")), dora = play(second, logsIn("Dora"));
+  alba->press("Menu/BtnBattle");
+  alba->press("CtlBattleEntranceUI/BroWar");
+  alba->press("CtlBroWarUI/BroWarSearch");
+  ASSERT_TRUE(alba->reads("BroWarMatching"));
   open<CtlBroWarUI>(*dora);
-  dora->pressIn("CtlBroWarUI", "BroWarSearch");
+  dora->press("CtlBroWarUI/BroWarSearch");
   for (PlayerByHand* game : {alba.get(), dora.get()}) {
     for (const char* seen : {"Gatekeepers", "Lanterns", "Alba", "Bo", "Dora", "Finn", "0 : 0", "23:59:"})
-      EXPECT_TRUE(game->shows(seen)) << seen << '\n' << game->hand.screen();
-    EXPECT_TRUE(game->shows(game->text("BroWarChanceLeft") + " 3"));
+      EXPECT_TRUE(game->reads(seen));
+    EXPECT_TRUE(game->reads(game->text("BroWarChanceLeft") + " 3"));
   }
 
-  alba->pressIn("CtlBroWarUI", "BroBattleStart");
-  for (const char* seen : {"3,960", "620", "+26", "4"})
-    EXPECT_TRUE(alba->shows(seen)) << seen << '\n' << alba->hand.screen();
-  alba->pressIn("CtlBattleUI", "BtnMatch");
+  alba->press("CtlBroWarUI/BroBattleStart");
+  for (const char* seen : {"3,960", "620", "+26", "4"}) EXPECT_TRUE(alba->reads(seen));
+  alba->press("CtlBattleUI/BtnMatch");
   alba->hand.advance(0.5);
   fight(*alba);
   FieldView own = alba->engine().brotherhood.record();
@@ -77,19 +75,19 @@ TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
   EXPECT_NE(points, 0);
   EXPECT_EQ(alba->player()["broBattleCount"], 1);
   open<CtlBroWarUI>(*alba);
-  EXPECT_TRUE(alba->shows(alba->text("BroWarChanceLeft") + " 2")) << alba->hand.screen();
-  EXPECT_TRUE(alba->shows(std::to_string(points) + " : 0")) << alba->hand.screen();
-  EXPECT_TRUE(dora->shows("0 : " + std::to_string(points))) << dora->hand.screen();
+  EXPECT_TRUE(alba->reads(alba->text("BroWarChanceLeft") + " 2"));
+  EXPECT_TRUE(alba->reads(std::to_string(points) + " : 0"));
+  EXPECT_TRUE(dora->reads("0 : " + std::to_string(points)));
 
   server.type("time +24h");
   ASSERT_TRUE(alba->hand.waitUntil([&] { return !!alba->engine().brotherhood.war.whyNotAttack(); }));
-  alba->pressIn("CtlBroWarUI", "BroBattleStart");
-  EXPECT_TRUE(alba->reads("BroWarClosed")) << alba->hand.screen();
+  alba->press("CtlBroWarUI/BroBattleStart");
+  EXPECT_TRUE(alba->reads("BroWarClosed"));
   server.type("time +10m");
   for (PlayerByHand* game : {alba.get(), dora.get()}) {
-    game->pressIn("CtlBroWarUI", "History");
-    EXPECT_TRUE(game->reads((game == alba.get()) == (points > 0) ? "WIN" : "LOST")) << game->hand.screen();
-    game->pressIn("CtlBroWarUI", "BroWar");
+    game->press("CtlBroWarUI/History");
+    EXPECT_TRUE(game->reads((game == alba.get()) == (points > 0) ? "WIN" : "LOST"));
+    game->press("CtlBroWarUI/BroWar");
     EXPECT_TRUE(game->reads("BroWarSearch"));
   }
 }
@@ -100,13 +98,13 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
     wars::search(realm, "gatekeepers");
     wars::search(realm, "lanterns");
   });
-  auto alba = play(first, "Alba");
+  auto alba = play(first, logsIn("Alba"));
   auto chances = [&] { return alba->engine().brotherhood.war.chanceLeft(); };
   open<CtlBroWarUI>(*alba);
-  alba->pressIn("CtlBroWarUI", "BroBattleStart");
+  alba->press("CtlBroWarUI/BroBattleStart");
   ASSERT_TRUE(alba->hand.waitFor("CtlBattleUI", 15));
   server.with([](Realm& realm) { realm.switches.lose = true; });
-  alba->pressIn("CtlBattleUI", "BtnAttack");
+  alba->press("CtlBattleUI/BtnAttack");
   alba->hand.pass(3);
   server.with([](Realm& realm) { realm.switches.lose = false; });
   ASSERT_TRUE(alba->hand.waitUntil([&] { return chances() == 2; })) << alba->hand.screen();
@@ -116,15 +114,15 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   EXPECT_EQ(alba->player()["broBattleCount"], 1);
   EXPECT_EQ(chances(), 2);
 
-  auto bo = play(second, "Bo", "palisade", 1000);
+  auto bo = play(second, logsIn("Bo"), 1000);
   open<CtlBroWarUI>(*bo);
   server.type("time +24h");
-  bo->pressIn("CtlBroWarUI", "BroBattleStart");
-  EXPECT_TRUE(bo->reads("BroWarClosed")) << bo->hand.screen();
+  bo->press("CtlBroWarUI/BroBattleStart");
+  EXPECT_TRUE(bo->reads("BroWarClosed"));
 }
 
 TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
-  auto alba = play(first, "Alba", "palisade", 1000);  // no better one comes
+  auto alba = play(first, logsIn("Alba"), 1000);  // no better one comes
   ASSERT_TRUE(alba->hand.waitUntil([&] { return alba->engine().brotherhood.members().size() == 2; }));
   alba->hand.settle();
   Field record = alba->engine().d.db["brotherhood"];
@@ -134,32 +132,32 @@ TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
   record["wantedList"] = BSONObject(R"([{}, {"attackerName": "Mallory"}])");
   alba->platform.log.clear();
   open<CtlBroWarUI>(*alba);
-  EXPECT_TRUE(alba->shows("Gatekeepers")) << alba->hand.screen();
-  alba->pressIn("CtlBroWarUI", "BroBattleStart");
+  EXPECT_TRUE(alba->reads("Gatekeepers"));
+  alba->press("CtlBroWarUI/BroBattleStart");
   EXPECT_TRUE(alba->reads("BroWarNoChance"));
-  alba->pressIn("CtlBroWarUI", "History");
+  alba->press("CtlBroWarUI/History");
   open<CtlBroInfoUI>(*alba);
-  alba->pressIn("CtlBroInfoUI", "Revenge");
-  EXPECT_TRUE(alba->shows("Mallory")) << alba->hand.screen();
+  alba->press("CtlBroInfoUI/Revenge");
+  EXPECT_TRUE(alba->reads("Mallory"));
   for (auto& line : alba->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
 }
 
 TEST_F(WarByHand, AFriendIsAvenged) {
   server.type("fight grown Alba");
-  auto alba = play(first, "Alba");
+  auto alba = play(first, logsIn("Alba"));
   auto reports = [&] { return alba->engine().battle.reports(Report::defender); };
   ASSERT_TRUE(alba->hand.waitUntil([&] { return !reports().empty(); }));
   alba->hand.find<UIEngine>().open<CtlReportUI>(std::optional(reports()[0]));
   alba->hand.advance(0.5);
-  alba->pressIn("CtlReportUI", "BroWanted");
-  ASSERT_TRUE(alba->reads("BroWantedRequested")) << alba->hand.screen();
+  alba->press("CtlReportUI/BroWanted");
+  ASSERT_TRUE(alba->reads("BroWantedRequested"));
   alba->hand.advance(0.5);
   EXPECT_FALSE(alba->hand.sees("CtlReportUI/" + alba->text("BroWanted"))) << "once for each";
 
-  auto bo = play(second, "Bo");
+  auto bo = play(second, logsIn("Bo"));
   open<CtlBroInfoUI>(*bo);
-  bo->pressIn("CtlBroInfoUI", "Revenge");
-  bo->pressIn("CtlBroWantedUI", "BtnRevenge");
+  bo->press("CtlBroInfoUI/Revenge");
+  bo->press("CtlBroWantedUI/BtnRevenge");
   ASSERT_TRUE(bo->hand.waitFor("CtlBattleUI", 15)) << bo->hand.screen();
   const Value coins = bo->engine().goods.held(good::broCoin),
               stamina = bo->engine().goods.held(good::stamina);
@@ -168,17 +166,17 @@ TEST_F(WarByHand, AFriendIsAvenged) {
   EXPECT_NEAR(static_cast<double>(bo->engine().goods.held(good::stamina)), static_cast<double>(stamina - 10),
               1);
   open<CtlBroInfoUI>(*bo);
-  bo->pressIn("CtlBroInfoUI", "Revenge");
-  EXPECT_TRUE(bo->shows("Bo " + bo->text("RevengedTitle"))) << bo->hand.screen();
+  bo->press("CtlBroInfoUI/Revenge");
+  EXPECT_TRUE(bo->reads("Bo " + bo->text("RevengedTitle")));
   bo.reset();
 
-  auto grown = play(third, "grown", "grown");
+  auto grown = play(third, grownLogsIn);
   auto theirs = [&] { return grown->engine().battle.reports(Report::defender); };
   ASSERT_TRUE(grown->hand.waitUntil([&] { return !theirs().empty(); }));
   grown->hand.find<UIEngine>().open<CtlReportUI>(std::optional(theirs()[0]));
   grown->hand.advance(0.5);
-  EXPECT_TRUE(grown->reads("BroWanted")) << grown->hand.screen();
-  EXPECT_TRUE(grown->shows("Gatekeepers"));
+  EXPECT_TRUE(grown->reads("BroWanted"));
+  EXPECT_TRUE(grown->reads("Gatekeepers"));
 }
 
 }  // namespace

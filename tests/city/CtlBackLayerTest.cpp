@@ -123,6 +123,7 @@ TEST_F(SeenCity, ANewBuildingLooksForItsPlace) {
 }
 
 TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
+  game->platform.log.watch = {};  // a windmill has no name
   Field buildings = game->engine().d.db["buildings"];
   XSONObject factory = buildings["2"];
   for (int id = 3; id < 12; ++id) buildings[std::to_string(id)] = factory;

@@ -7,10 +7,7 @@
 namespace {
 
 struct AskTest : TwoDevices {
-  void SetUp() override {
-    open(device);
-    signIn(annRegisters);
-  }
+  void SetUp() override { enter(device, annRegisters); }
 };
 
 TEST_F(AskTest, TwoQuestionsToOneServiceGetTheirOwnAnswers) {

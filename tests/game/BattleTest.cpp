@@ -14,20 +14,7 @@
 namespace {
 
 struct PlayedBattle : testing::Test {
-  struct Player : PlayedGame {
-    Player(TestServer& server, const TestFolder& device, RoutineOf<bool> (*how)(Accounts&))
-        : PlayedGame(server, device.path, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
-      EXPECT_TRUE(signIn(how)) << hand.screen();
-    }
-    // By the hand, as soon as it is there; `words` are those on the screen.
-    void press(const std::string& words) {
-      auto canBePressed = [&] { return hand.sees(words) && hand.whyNot(*hand.seek(words)).empty(); };
-      ASSERT_TRUE(hand.waitUntil(canBePressed, 10)) << words << '\n' << hand.screen();
-      hand.press(words);
-    }
-    bool reads(const std::string& words) { return hand.waitFor(words, 10); }
-    void pressMenu(std::string_view key) { press("Menu/" + text(key)); }
-  };
+  using Player = PlayerByHand;
 
   // Until the battle is over and counted.
   void letItEnd(Player& player) {
@@ -41,84 +28,82 @@ struct PlayedBattle : testing::Test {
   TestFolder device, other;
 };
 
-RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
-
 TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {
   Player ann(server, device, annRegisters);
   Field db = ann.engine().d.db;
   db["buildings"]["barrackLv"] = 0;
-  ann.pressMenu("BtnBattle");
-  EXPECT_TRUE(ann.reads(ann.text("BattleNeedBarrack")));
+  ann.press("Menu/BtnBattle");
+  EXPECT_TRUE(ann.reads("BattleNeedBarrack"));
   db["buildings"]["barrackLv"] = 1;
   for (auto [type, unit] : FieldView(db["units"])) db["units"][type]["own"] = 0;
   ann.hand.advance(0.1);
-  ann.pressMenu("BtnBattle");
-  EXPECT_TRUE(ann.reads(ann.text("BattleNeedTroop")));
+  ann.press("Menu/BtnBattle");
+  EXPECT_TRUE(ann.reads("BattleNeedTroop"));
 
   db["units"]["heavyInfantry"]["own"] = 10;
   ann.hand.advance(0.1);
-  ann.pressMenu("BtnBattle");
-  ann.press("CtlBattleEntranceUI/" + ann.text("MatchBattle"));
-  ann.press("CtlBattleUI/" + ann.text("BtnAttack"));
+  ann.press("Menu/BtnBattle");
+  ann.press("CtlBattleEntranceUI/MatchBattle");
+  ann.press("CtlBattleUI/BtnAttack");
   ASSERT_TRUE(ann.hand.waitUntil([&] { return ann.engine().badges.newAttackReport; }));
-  ann.pressMenu("BtnMsg");
-  ann.press("CtlMessageUI/" + ann.text("AttackReport"));
-  ann.press("CtlReportItem/" + ann.text("BtnInfo"));
-  EXPECT_TRUE(ann.reads("CtlReportUI/" + ann.text("WIN")));
+  ann.press("Menu/BtnMsg");
+  ann.press("CtlMessageUI/AttackReport");
+  ann.press("CtlReportItem/BtnInfo");
+  EXPECT_TRUE(ann.reads("CtlReportUI/WIN"));
   EXPECT_EQ(ann.engine().battle.reports(Report::attacker)[0].stars(), 3);
 }
 
 TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   Player grown(server, device, grownLogsIn);
   auto& i = grown.engine();
-  grown.pressMenu("BtnBattle");
-  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
-  ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo")) << grown.hand.screen();
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/MatchBattle");
+  ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo"));
   for (const char* seen : {"112", "Crossbowman", "6,000 + 2,200", "3,000 + 2,200", "+100 Experience",
                            "+18 / defeat -8", "750", "50 / 100"})
     EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << seen << '\n' << grown.hand.screen();
 
-  grown.press("CtlBattleUI/" + grown.text("BtnAttack"));
+  grown.press("CtlBattleUI/BtnAttack");
   grown.hand.advance(0.2);
   EXPECT_FALSE(grown.hand.sees("CtlBattleUI"));
-  grown.pressMenu("BtnBattle");
-  EXPECT_TRUE(grown.reads(grown.text("BattleNeedWait")));
+  grown.press("Menu/BtnBattle");
+  EXPECT_TRUE(grown.reads("BattleNeedWait"));
   letItEnd(grown);
 
-  grown.pressMenu("BtnMsg");
-  grown.press("CtlMessageUI/" + grown.text("AttackReport"));
+  grown.press("Menu/BtnMsg");
+  grown.press("CtlMessageUI/AttackReport");
   EXPECT_FALSE(i.badges.newAttackReport);
-  grown.press("CtlReportItem/" + grown.text("BtnInfo"));
+  grown.press("CtlReportItem/BtnInfo");
   EXPECT_TRUE(grown.reads("CtlReportUI/Cleo"));
   EXPECT_FALSE(grown.hand.sees("CtlMessageUI"));
   grown.hand.key(Key::escape);
-  EXPECT_TRUE(grown.reads("CtlMessageUI/" + grown.text("BtnInfo")));
+  EXPECT_TRUE(grown.reads("CtlMessageUI/BtnInfo"));
   grown.press("CtlReportItem/close");
-  EXPECT_TRUE(grown.reads(grown.text("NoAttackReports")));
+  EXPECT_TRUE(grown.reads("NoAttackReports"));
 
-  Player cleo(server, other, cleoLogsIn);
+  Player cleo(server, other, logsIn("Cleo"));
   while (cleo.hand.waitUntil([&] { return cleo.hand.find<UIEngine>().activePopupUI(); }, 1))
     cleo.hand.key(Key::escape);  // what the game has to say to somebody new
   ASSERT_TRUE(cleo.hand.waitUntil([&] { return cleo.engine().badges.newDefenseReport; }));
-  cleo.pressMenu("BtnMsg");
-  cleo.press("CtlMessageUI/" + cleo.text("DefenseReport"));
+  cleo.press("Menu/BtnMsg");
+  cleo.press("CtlMessageUI/DefenseReport");
   auto protectHim = [&](Value time) {
     server.with([&](Realm& realm) {
       realm.store.change(record::player, i.d.uuid)["battles"]["protectUntil"] = realm.time.now() + time;
     });
   };
   protectHim(60'000);
-  cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
-  EXPECT_TRUE(cleo.reads(cleo.text("playerInShield")));
+  cleo.press("CtlReportItem/BtnRevenge");
+  EXPECT_TRUE(cleo.reads("playerInShield"));
   protectHim(-1);
-  cleo.press("CtlReportItem/" + cleo.text("BtnRevenge"));
-  ASSERT_TRUE(cleo.reads("CtlBattleUI/grown")) << cleo.hand.screen();
+  cleo.press("CtlReportItem/BtnRevenge");
+  ASSERT_TRUE(cleo.reads("CtlBattleUI/grown"));
   EXPECT_TRUE(cleo.hand.sees("CtlBattleUI/" + cleo.text("Revenge")));
   EXPECT_FALSE(cleo.hand.sees("CtlBattleUI/" + cleo.text("BtnMatch")));
-  cleo.press("CtlBattleUI/" + cleo.text("BtnAttack"));
+  cleo.press("CtlBattleUI/BtnAttack");
   letItEnd(cleo);
-  cleo.pressMenu("BtnMsg");
-  EXPECT_TRUE(cleo.reads("CtlReportItem/" + cleo.text("BtnInfo")));
+  cleo.press("Menu/BtnMsg");
+  EXPECT_TRUE(cleo.reads("CtlReportItem/BtnInfo"));
   EXPECT_FALSE(cleo.hand.sees("CtlReportItem/" + cleo.text("BtnRevenge")));
 }
 
@@ -128,22 +113,22 @@ TEST_F(PlayedBattle, ASearchIsRefusedOrGrowsOldAndCanBeRepeated) {
   Field timeSand = i.d.db["playerInfo"]["timeSand"];
   const Value before = timeSand["curPoints"].GetNumber();
   timeSand["curPoints"] = 500;
-  grown.pressMenu("BtnBattle");
-  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
-  EXPECT_TRUE(grown.reads(grown.text("DeployPlayerTSHint")));
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/MatchBattle");
+  EXPECT_TRUE(grown.reads("DeployPlayerTSHint"));
   EXPECT_FALSE(grown.hand.sees("CtlBattleUI"));
 
   timeSand["curPoints"] = before;
   grown.hand.advance(0.1);
-  grown.press("CtlBattleEntranceUI/" + grown.text("MatchBattle"));
+  grown.press("CtlBattleEntranceUI/MatchBattle");
   ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo"));
   server.type("time +11m");
   ASSERT_TRUE(grown.hand.waitUntil([&] { return i.battle.attacks.whyNotNow().key == "TimeoutRematch"; }));
   grown.hand.advance(0.1);
-  grown.press("CtlBattleUI/" + grown.text("BtnAttack"));
-  EXPECT_TRUE(grown.reads(grown.text("TimeoutRematch")));
+  grown.press("CtlBattleUI/BtnAttack");
+  EXPECT_TRUE(grown.reads("TimeoutRematch"));
   EXPECT_TRUE(grown.hand.sees("CtlBattleUI"));
-  grown.press("CtlBattleUI/" + grown.text("BtnMatch"));
+  grown.press("CtlBattleUI/BtnMatch");
   EXPECT_TRUE(grown.hand.waitUntil([&] { return !i.battle.attacks.whyNotNow(); }));
 }
 
@@ -171,8 +156,8 @@ TEST_F(PlayedBattle, WithoutStaminaThereIsARefillAndWithoutAnOpponentNobody) {
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
   grown.hand.advance(0.1);
   EXPECT_FALSE(grown.hand.sees("CtlBattleUI/" + grown.text("BtnAttack")));
-  grown.press("CtlBattleUI/" + grown.text("BtnRefill"));
-  EXPECT_TRUE(grown.reads(grown.text("RefillConfirm")));
+  grown.press("CtlBattleUI/BtnRefill");
+  EXPECT_TRUE(grown.reads("RefillConfirm"));
   grown.hand.key(Key::escape);
   i.battle.search.leave();
   grown.hand.advance(0.1);

@@ -13,24 +13,12 @@
 namespace {
 
 struct PlayedWays : TwoDevices {
-  void press(const std::string& words) {
-    auto canBePressed = [&] {
-      return game->hand.sees(words) && game->hand.whyNot(*game->hand.seek(words)).empty();
-    };
-    ASSERT_TRUE(game->hand.waitUntil(canBePressed, 10)) << words << '\n' << game->hand.screen();
-    game->hand.press(words);
-  }
-  bool reads(const std::string& words) { return game->hand.waitFor(words, 10); }
-  bool shows(const std::string& words) {
-    return game->hand.waitUntil([&] { return game->hand.screen().find(words) != std::string::npos; }, 10);
-  }
-  std::string text(std::string_view key) { return game->text(key); }
-  void enter(std::string_view way) {
-    press("Menu/" + text("BtnBattle"));
-    press("CtlBattleEntranceUI/" + text(way));
+  void begin(std::string_view way) {
+    press("Menu/BtnBattle");
+    press("CtlBattleEntranceUI/" + std::string(way));
   }
   void fight() {
-    press("CtlBattleUI/" + text("BtnAttack"));
+    press("CtlBattleUI/BtnAttack");
     game->hand.advance(1);
     game->hand.waitUntil([&] { return game->platform.idle(); });
     server.type("time +10s");
@@ -41,18 +29,17 @@ struct PlayedWays : TwoDevices {
 };
 
 TEST_F(PlayedWays, FiveBattlesADay) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   DataEngine& i = game->engine();
-  enter("Campaign");
-  ASSERT_TRUE(reads("CtlBattleUI/" + text("BtnMatch"))) << game->hand.screen();
+  begin("Campaign");
+  ASSERT_TRUE(reads("CtlBattleUI/BtnMatch"));
   std::set<std::string> names;
   for (int n = 0; n < 20; ++n) {
     names.insert(i.opponents.aiOpp["battleID"].text());
-    press("CtlBattleUI/" + text("BtnMatch"));
+    press("CtlBattleUI/BtnMatch");
   }
   EXPECT_EQ(names, (std::set<std::string>{"battle14", "battle15"}));
-  while (i.opponents.aiOpp["battleID"] != "battle14") press("CtlBattleUI/" + text("BtnMatch"));
+  while (i.opponents.aiOpp["battleID"] != "battle14") press("CtlBattleUI/BtnMatch");
   game->hand.advance(0.1);
   for (const char* seen : {"Tours", "732 AD", "Charles Martel", "+150", "1,761", "19,790 + 2,200"})
     EXPECT_NE(game->hand.screen().find(seen), std::string::npos) << seen << '\n' << game->hand.screen();
@@ -60,7 +47,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
 
   for (int n = 0; n < 5; ++n) {
     for (auto [type, unit] : i.d.db["units"]) unit["own"] = unit["unitPhase"] > 0 ? 100 : 0;
-    enter("Campaign");
+    begin("Campaign");
     fight();
     FieldView reports = FieldView(i.d.db)["battles"]["attackReports"];
     std::string battle = reports[reports.Count() - 1]["battleID"].str();
@@ -70,8 +57,8 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   EXPECT_EQ(game->player()["campaignBattleCount"], 5);
 
   server.type("time +23h");
-  press("Menu/" + text("BtnBattle"));
-  ASSERT_TRUE(reads(text("CampaignClosed"))) << game->hand.screen();
+  press("Menu/BtnBattle");
+  ASSERT_TRUE(reads("CampaignClosed"));
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
   EXPECT_NEAR(static_cast<double>(price), 170, 2);
@@ -79,30 +66,28 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   press("Question/" + std::to_string(price));
   ASSERT_TRUE(game->hand.waitUntil([&] { return i.goods.held(good::gem) == gems - price; }))
       << game->hand.screen();
-  EXPECT_TRUE(shows("0 / 5"));
+  EXPECT_TRUE(reads("0 / 5"));
   game->hand.advance(3);
 
-  open(other);
-  signIn(grownLogsIn);
-  press("Menu/" + text("BtnBattle"));
-  EXPECT_TRUE(shows("0 / 5"));
+  enter(other);
+  press("Menu/BtnBattle");
+  EXPECT_TRUE(reads("0 / 5"));
   EXPECT_FALSE(game->hand.sees(text("CampaignClosed")));
 }
 
 TEST_F(PlayedWays, TheArenaIsClimbed) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   DataEngine& i = game->engine();
   for (auto [type, unit] : i.d.db["units"]) unit["own"] = unit["unitPhase"] > 0 ? 1000 : 0;
   i.sync.setUnits();
   i.goods.incTimeSand(50'000);
-  enter("Arena");
-  ASSERT_TRUE(shows("101 / 101")) << game->hand.screen();
-  EXPECT_TRUE(reads("Ticker/" + text("HelpArenaRule1"))) << game->hand.screen();
+  begin("Arena");
+  ASSERT_TRUE(reads("101 / 101"));
+  EXPECT_TRUE(reads("Ticker/HelpArenaRule1"));
   EXPECT_EQ(i.battle.arena.list()["matchData"].Count(), 5);
 
   const Value sand = i.goods.held(good::timeSand);
-  press("CtlArenaMatchUI/" + text("BtnReMatch"));
+  press("CtlArenaMatchUI/BtnReMatch");
   ASSERT_TRUE(game->hand.waitUntil([&] { return i.battle.arena.number() == 2; }));
   EXPECT_NEAR(static_cast<double>(i.goods.held(good::timeSand)), static_cast<double>(sand - 500), 100);
 
@@ -110,15 +95,15 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   EXPECT_GE(best, 67);
   i.battle.arena.choose(i.battle.arena.list()["matchData"][0].key());
   fight();
-  ASSERT_TRUE(shows("\"" + std::to_string(best) + " / 101")) << game->hand.screen();
+  ASSERT_TRUE(reads("\"" + std::to_string(best) + " / 101"));
   EXPECT_EQ(i.battle.arena.getArenaAttackCost().lots().at(0).amount, 1000);
 
   press("CtlArenaMatchUI/TreasureChest");
-  EXPECT_TRUE(reads("CtlRewardUI")) << game->hand.screen();
+  EXPECT_TRUE(reads("CtlRewardUI"));
   game->hand.key(Key::escape);
   EXPECT_GT(i.goods.held(good::arenaCoin), 0);
-  press("CtlArenaMatchUI/" + text("Rank"));
-  EXPECT_TRUE(reads("RankList/grown")) << game->hand.screen();
+  press("CtlArenaMatchUI/Rank");
+  EXPECT_TRUE(reads("RankList/grown"));
   game->hand.advance(3);
 
   open(device);
@@ -130,18 +115,17 @@ TEST_F(PlayedWays, WhoIsBeatenInTheArenaLosesHisPlaceAndNobody) {
   open(other);
   signIn([](Accounts& accounts) { return accounts.login("Cleo", "palisade"); });
   const std::string cleo = game->engine().d.uuid;
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   DataEngine& i = game->engine();
   const std::string grown = i.d.uuid;
   server.with([&](Realm& realm) { realm.store.change("ladder")["places"] = BSONObject::arr({cleo, grown}); });
   for (auto [type, unit] : i.d.db["units"]) unit["own"] = unit["unitPhase"] > 0 ? 1000 : 0;
   i.sync.setUnits();
-  enter("Arena");
-  ASSERT_TRUE(reads("CtlArenaMatchUI/Cleo")) << game->hand.screen();
-  press("CtlArenaMatchUI/" + text("BtnAttack"));
+  begin("Arena");
+  ASSERT_TRUE(reads("CtlArenaMatchUI/Cleo"));
+  press("CtlArenaMatchUI/BtnAttack");
   fight();
-  EXPECT_TRUE(reads(text("ArenaTop1Notice"))) << game->hand.screen();
+  EXPECT_TRUE(reads("ArenaTop1Notice"));
 
   open(other);
   ASSERT_TRUE(game->reachesMain());
@@ -155,30 +139,29 @@ TEST_F(PlayedWays, WhoIsBeatenInTheArenaLosesHisPlaceAndNobody) {
 }
 
 TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   DataEngine& i = game->engine();
-  enter("Expedition");
-  ASSERT_TRUE(reads("CtlExpeditionUI/" + text("BtnTrain"))) << game->hand.screen();
+  begin("Expedition");
+  ASSERT_TRUE(reads("CtlExpeditionUI/BtnTrain"));
   EXPECT_EQ(i.battle.expedition.opponents().Count(), 5);
-  press("CtlExpeditionEnemyUI/" + text("BtnInfo"));
-  ASSERT_TRUE(reads("CtlExpeditionArmyUI")) << game->hand.screen();
+  press("CtlExpeditionEnemyUI/BtnInfo");
+  ASSERT_TRUE(reads("CtlExpeditionArmyUI"));
   EXPECT_GT(game->hand.find<TroopList>().count(), 0);
   game->hand.key(Key::escape);
-  press("CtlExpeditionUI/" + text("BtnTrain"));
+  press("CtlExpeditionUI/BtnTrain");
   ASSERT_TRUE(reads("CtlExpeditionTrainUI"));
   const Value money = i.goods.held(good::money);
   game->hand.find<CtlTrainUI>().row("heavyInfantry").picker.setAmount(100);
-  press("CtlTrainUI/" + text("BtnTrain"));
-  ASSERT_TRUE(reads("CtlExpeditionUI/" + text("BtnAttack"))) << game->hand.screen();
+  press("CtlTrainUI/BtnTrain");
+  ASSERT_TRUE(reads("CtlExpeditionUI/BtnAttack"));
   EXPECT_LT(i.goods.held(good::money), money - 30'000);
   EXPECT_EQ(i.battle.expedition.army()["heavyInfantry"]["own"], 100);
 
-  press("CtlExpeditionUI/" + text("BtnAttack"));
+  press("CtlExpeditionUI/BtnAttack");
   game->hand.advance(0.5);
   EXPECT_TRUE(i.battle.expedition.fought(0));
   game->hand.key(Key::escape);
-  ASSERT_TRUE(reads(text("QuitExpeditionHint"))) << game->hand.screen();
+  ASSERT_TRUE(reads("QuitExpeditionHint"));
   game->hand.key(Key::escape);
   game->hand.advance(11);
   if (i.battle.expedition.hasChest(0)) {
@@ -187,21 +170,19 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
     game->hand.key(Key::escape);
   }
   game->hand.key(Key::escape);
-  press(text("Sure"));
+  press("Sure");
   EXPECT_TRUE(game->hand.waitUntil([&] { return !game->hand.sees("CtlExpeditionUI"); }));
   EXPECT_EQ(i.battle.expedition.army()["heavyInfantry"]["own"], 0);
-  press("Menu/" + text("BtnBattle"));
-  EXPECT_TRUE(reads(text("CampaignClosed")));
+  press("Menu/BtnBattle");
+  EXPECT_TRUE(reads("CampaignClosed"));
   game->hand.advance(3);
 
-  open(other);
-  signIn(grownLogsIn);
+  enter(other);
   EXPECT_TRUE(game->engine().battle.expedition.enter()) << "it is closed on another device too";
 }
 
 TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   DataEngine& i = game->engine();
   auto refuse = [&](const Service& service, bool on) {
     static std::function<BSONObject(Call&)> kept;
@@ -216,29 +197,28 @@ TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
            !i.shell.waiting();
   };
   refuse(service::getExpeditionMatch, true);
-  enter("Expedition");
+  begin("Expedition");
   EXPECT_TRUE(isRefused()) << game->hand.screen();
   refuse(service::getExpeditionMatch, false);
   game->hand.advance(5);
-  press("CtlBattleEntranceUI/" + text("Expedition"));
+  press("CtlBattleEntranceUI/Expedition");
   EXPECT_TRUE(reads("CtlExpeditionUI"));
   game->hand.key(Key::escape);
 
-  enter("Arena");
-  ASSERT_TRUE(shows("101 / 101"));
+  begin("Arena");
+  ASSERT_TRUE(reads("101 / 101"));
   const Value sand = i.goods.held(good::timeSand);
   refuse(service::getArenaMatch, true);
-  press("CtlArenaMatchUI/" + text("BtnReMatch"));
+  press("CtlArenaMatchUI/BtnReMatch");
   EXPECT_TRUE(isRefused()) << game->hand.screen();
   EXPECT_GE(i.goods.held(good::timeSand), sand);
   refuse(service::getArenaMatch, false);
-  press("CtlArenaMatchUI/" + text("BtnReMatch"));
+  press("CtlArenaMatchUI/BtnReMatch");
   EXPECT_TRUE(game->hand.waitUntil([&] { return i.battle.arena.number() == 2; }));
 }
 
 TEST_F(PlayedWays, WhoIsKilledHasWhatHePaidFor) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   const Value money = game->engine().goods.held(good::money);
   for (double moment : {0., 0.1, 1.}) {
     SCOPED_TRACE(moment);

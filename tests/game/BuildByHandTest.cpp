@@ -21,21 +21,14 @@ struct ByHand : TwoDevices {
         return answer(call);
       };
     });
-    open(device);
-    signIn(annRegisters);
+    enter(device, annRegisters);
     stock("playerInfo.material.curPoints").SetNumber(5000);
   }
 
-  Hand& hand() { return game->hand; }
   City& city() { return game->engine().city; }
   Field stock(std::string_view path) { return numberAt(game->engine().d.db, path); }
   Value material() { return stock("playerInfo.material.curPoints").GetNumber(); }
   Value gems() { return stock("playerInfo.gem").GetNumber(); }
-  void press(std::string_view words) {
-    ASSERT_TRUE(hand().waitFor(words)) << hand().screen();
-    hand().press(words);
-    hand().advance(0.1);
-  }
   void tap(Point place) {
     Point at = hand().find<CtlBackLayer>().toScreen(place);
     hand().drag(at, at);
@@ -69,7 +62,7 @@ struct ByHand : TwoDevices {
     hand().advance(0.1);
   }
   std::string toasted(std::string_view key) { return "ToastMsg/" + game->text(key); }
-  void keep() { press("CtlPlacing/" + game->text("Sure")); }
+  void keep() { press("CtlPlacing/Sure"); }
   // Asks to finish a building whose price is ten gems: 23 to 27
   // seconds are left. The server's clock goes on while the test works.
   void askForTenGems(const std::string& title, const std::string& id) {
@@ -77,13 +70,6 @@ struct ByHand : TwoDevices {
     stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 27'000);
     hand().press("CtlBuildingPopupButtons/Finish now");
     hand().advance(0.1);
-  }
-  // Until the server knows all, and it is on disk.
-  void settle() {
-    hand().advance(2.2);
-    hand().waitUntil([&] { return game->engine().d.timer < 1 && game->platform.idle(); });
-    hand().advance(0.5);
-    hand().waitUntil([&] { return game->platform.idle(); });
   }
   // What the server was told that he has spent, by the keys of the purchases.
   std::map<std::string, Value> spent() {
@@ -155,7 +141,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   EXPECT_EQ(gems(), 490);
   EXPECT_TRUE(hand().sees("Bank Lv. 2"));
   EXPECT_TRUE(hand().waitFor("ToastMsg/" + game->engine().lng.getText("Finished", {"Bank Lv. 2"})));
-  settle();
+  game->settle();
   ASSERT_EQ(spent().size(), 1u);
   EXPECT_EQ(spent().begin()->second, 10);
 
@@ -177,7 +163,7 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   hand().key(Key::escape);
 
   // All of it is there again, here and elsewhere.
-  settle();
+  game->settle();
   Value left = gems();
   XSONObject buildings = game->engine().d.db["buildings"];
   EXPECT_TRUE(game->quit());
@@ -229,7 +215,7 @@ TEST_F(ByHand, TheMoveButtonFreesABuildingAtOnce) {
 constexpr double kLives[] = {0, 0.04, 0.1, 1};
 
 TEST_F(ByHand, AKilledGameHasTheBuildingOrItsPrice) {
-  settle();
+  game->settle();
   chooseBank({-300, 180});
   hand().advance(1);
   open(device);
@@ -247,7 +233,7 @@ TEST_F(ByHand, AKilledGameHasTheBuildingOrItsPrice) {
     Building bank = city().find(kind::bank);
     EXPECT_NEAR(static_cast<double>(material()), static_cast<double>(bank ? had - 250 : had), 30) << life;
     if (bank) bank.remove();
-    settle();
+    game->settle();
   }
 }
 
@@ -257,7 +243,7 @@ TEST_F(ByHand, AKilledGameHasTheLevelOrTheGems) {
   for (double life : kLives) {
     Building factory = city().find(kind::factory);
     ASSERT_EQ(factory.upgrade().reason, Refusal::none);
-    settle();
+    game->settle();
     Value had = gems(), lv = factory.lv();
     press(factory.title());
     press("CtlBuildingPopupButtons/Finish now");
@@ -270,13 +256,13 @@ TEST_F(ByHand, AKilledGameHasTheLevelOrTheGems) {
     Building found = city().find(kind::factory);
     EXPECT_EQ(gems(), found.lv() > lv ? had - price : had) << life;
     if (found.lv() == lv) found.complete();
-    settle();
+    game->settle();
   }
 }
 
 TEST_F(ByHand, APurchaseStandsWhileTheServerIsAway) {
   ASSERT_FALSE(city().find(kind::factory).upgrade());
-  settle();
+  game->settle();
   server.with([](Realm& realm) { realm.switches.silent = true; });
   press("Factory Lv. 1");
   press("CtlBuildingPopupButtons/Finish now");

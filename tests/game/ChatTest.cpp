@@ -60,15 +60,6 @@ class Talker : public PlayedGame {
                                                     [this](const auto& one) { return one->uuid == uuid; }));
     });
   }
-  // Lets the game go on until it is so: for a moment of its own time, and while others talk.
-  bool soon(const std::function<bool()>& condition, double seconds = 2) {
-    for (double passed = 0; passed < seconds; passed += Platform::step) {
-      if (condition()) return true;
-      hand.advance(Platform::step);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return condition();
-  }
   bool hears(std::string_view channel, const std::string& all) {
     return soon([&] { return heard(channel) == all; });
   }

@@ -11,21 +11,8 @@ struct PlayedCity : TwoDevices {
   City& city() { return game->engine().city; }
   Value stock(const Good& good) { return game->engine().goods.held(good); }
 
-  void begin() {
-    open(device);
-    signIn(annRegisters);
-  }
-  void logInElsewhere() {
-    open(other);
-    signIn(annLogsIn);
-  }
-  // Until the server knows all, and it is on disk.
-  void settle() {
-    game->hand.advance(2.2);
-    game->hand.waitUntil([&] { return game->engine().d.timer < 1 && game->platform.idle(); });
-    game->hand.advance(0.5);
-    game->hand.waitUntil([&] { return game->platform.idle(); });
-  }
+  void begin() { enter(device, annRegisters); }
+  void logInElsewhere() { enter(other, annLogsIn); }
 };
 
 TEST_F(PlayedCity, GrowsWhileNobodyPlays) {
@@ -45,7 +32,7 @@ TEST_F(PlayedCity, GrowsWhileNobodyPlays) {
   EXPECT_EQ(city().find(kind::factory).lv(), 2);
   EXPECT_EQ(game->player()["prestige"], prestige + 40);
   EXPECT_GE(stock(good::material), material - 350 + 100) << "the minute is paid";
-  settle();
+  game->settle();
   XSONObject before = game->engine().d.db["buildings"];
 
   logInElsewhere();
@@ -65,18 +52,18 @@ TEST_F(PlayedCity, APrintIsPaidOnceWhereverHePlays) {
   game->hand.waitUntil([&] { return bank.lv() == 1; });
   ASSERT_TRUE(bank.print());
   Value money = stock(good::money);
-  settle();
+  game->settle();
 
   // The device is lost during the print.
   logInElsewhere();
   EXPECT_TRUE(Bank(city().find(kind::bank)).isPrinting());
-  settle();
+  game->settle();
   server.type("time +4h");
   open(other);
   ASSERT_TRUE(game->reachesMain());
   Value paid = money + 6000 + 240 * 100;
   EXPECT_NEAR(static_cast<double>(stock(good::money)), static_cast<double>(paid), 200);
-  settle();
+  game->settle();
 
   open(device);  // it still has the print, but not for long
   ASSERT_TRUE(game->reachesMain());
@@ -86,8 +73,7 @@ TEST_F(PlayedCity, APrintIsPaidOnceWhereverHePlays) {
 
 TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
   for (const TestFolder* folder : {&device, &other}) {
-    open(*folder);
-    signIn(grownLogsIn);
+    enter(*folder);
     EXPECT_EQ(city().buildings().size(), 16u);
     EXPECT_EQ(std::ranges::count_if(city().buildings(), &Building::isUpgrading), 2);
     Building::Strip print = *city().find(kind::bank).strip(),
@@ -102,16 +88,14 @@ TEST_F(PlayedCity, TheExampleIsAtWorkWheneverSomebodySignsIn) {
 }
 
 TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   server.type("time +4h");
   Bank bank(city().find(kind::bank));
   ASSERT_TRUE(game->hand.waitUntil([&] { return !bank.isPrinting(); }));
   ASSERT_TRUE(bank.print());
-  settle();
+  game->settle();
   server.type("time +1h");
-  open(other);
-  signIn(grownLogsIn);
+  enter(other);
   EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
 }
 

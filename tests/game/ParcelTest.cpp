@@ -25,8 +25,8 @@ struct ParcelTest : testing::Test {
       };
     });
   }
-  void open(RoutineOf<bool> (*how)(Accounts&) = nullptr) { open(device, how); }
-  void open(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&)) {
+  void open(WayIn how = {}) { open(device, how); }
+  void open(const TestFolder& folder, WayIn how) {
     game.reset();
     game = std::make_unique<PlayedGame>(server, folder.path);
     i().parcels.add(service::brotherhoodCreate,

@@ -27,7 +27,7 @@ struct PurchaseTest : testing::Test {
     return std::make_unique<PlayedGame>(server, folder.path);
   }
   // With the player who is there, or as Ann.
-  std::unique_ptr<PlayedGame> enter(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&)) {
+  std::unique_ptr<PlayedGame> enter(const TestFolder& folder, WayIn how) {
     auto game = open(folder);
     Hand& hand = game->hand;
     EXPECT_TRUE(hand.waitUntil([&] { return hand.seek<CtlStartUI>() || hand.seek<CtlNormal>(); }));

@@ -14,13 +14,7 @@ class CtlResearchUI;
 namespace {
 
 struct PlayedResearch : TwoDevices {
-  void SetUp() override { begin(device); }
-  void begin(const TestFolder& folder) {
-    open(folder);
-    signIn(grownLogsIn);
-  }
-  DataEngine& i() { return game->engine(); }
-  Hand& hand() { return game->hand; }
+  void SetUp() override { enter(device); }
   FieldView data(std::string_view section, std::string_view record) { return i().d.db[section][record]; }
   Value allStrengths() {
     Value sum = 0;
@@ -33,13 +27,6 @@ struct PlayedResearch : TwoDevices {
     std::string price = i().gemUsage.gemUsageInfo["price"].Print();
     hand().press("Question/" + price);
     return std::stoll(price);
-  }
-  // Until the server knows all, and it is on disk.
-  void settle() {
-    hand().advance(2.2);
-    hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); });
-    hand().advance(0.5);
-    hand().waitUntil([&] { return game->platform.idle(); });
   }
 };
 
@@ -59,9 +46,9 @@ TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlay
   hand().press("Upgrade");
   EXPECT_TRUE(hand().waitFor(game->text("StrategyUpgrading")));
   Value before = allStrengths();
-  settle();
+  game->settle();
   server.type("time +100s");
-  begin(other);
+  enter(other);
   EXPECT_TRUE(hand().waitUntil([&] { return allStrengths() == before + 10; })) << i().d.db["strategies"];
 }
 
@@ -92,13 +79,13 @@ TEST_F(PlayedResearch, SpiesBringHomeTheirLootOnce) {
   hand().press("CtlSpyAttack/Attack");
   ASSERT_TRUE(hand().waitFor(game->text("SpiesSent")));
   EXPECT_TRUE(BlackSuite::kMarch.isRunning(house.record()));
-  settle();
+  game->settle();
 
   server.type("time +4h");
   ASSERT_TRUE(hand().waitUntil([&] { return i().d.db["battles"]["attackReports"].Count() == 1; }));
-  settle();
+  game->settle();
   Value gems = i().goods.held(good::gem);
-  begin(other);
+  enter(other);
   hand().advance(3);
   EXPECT_EQ(i().goods.held(good::gem), gems);
 }

@@ -24,7 +24,7 @@ struct SyncTest : testing::Test {
     beat(*game);
     return game;
   }
-  std::unique_ptr<PlayedGame> signedIn(const TestFolder& folder, RoutineOf<bool> (*how)(Accounts&)) {
+  std::unique_ptr<PlayedGame> signedIn(const TestFolder& folder, WayIn how) {
     auto game = std::make_unique<PlayedGame>(server, folder.path, beatFast);
     EXPECT_TRUE(game->signIn(how)) << game->hand.screen();
     beat(*game);

@@ -64,8 +64,8 @@ TEST_F(WayIn, OnlyWhomTheServerDoesNotKnowHasToSignIn) {
     if (one.isDamaged) fs::remove(device.path / "bu.bytes");
     refuse(one.asked, one.reason, one.hasToSignIn ? 1 : 2);
     PlayedGame game(server, device.path, beatFast);
-    std::string reason = game.text(one.reason);
-    EXPECT_TRUE(game.hand.waitFor(reason.empty() ? game.text("unknownError") : reason)) << game.hand.screen();
+    const char* told = game.engine().lng.hasText(one.reason) ? one.reason : "unknownError";
+    EXPECT_TRUE(game.hand.waitFor(game.text(told))) << game.hand.screen();
     ASSERT_TRUE(one.hasToSignIn ? game.reachesStart() : game.reachesMain()) << game.hand.screen();
     if (!one.hasToSignIn) {
       EXPECT_EQ(game.player()["uuid"], uuid);

@@ -63,6 +63,18 @@ TEST(Floors, AFileIncludesOnlyWhatStandsBeforeIt) {
   EXPECT_GT(files, 0);
 }
 
+// The README tells how to search them.
+TEST(Floors, AHeaderBeginsWithWhatItIsFor) {
+  for (const char* top : {"src", "server"})
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(PALISADE_ROOT) / top)) {
+      if (entry.path().extension() != ".h") continue;
+      std::ifstream in(entry.path());
+      std::string line;
+      std::getline(in, line);
+      EXPECT_TRUE(line.starts_with("// ")) << entry.path();
+    }
+}
+
 // What the compiler breaks without a word (see engine/Routine.h).
 TEST(Floors, ARoutineAwaitsInAStatementOfItsOwn) {
   const std::regex allowed(R"(\s*(//.*|(.*\) \{ )?([\w:<>&, ]+ )?([\w.*>-]+ = |co_return )?co_await [^?]*))");

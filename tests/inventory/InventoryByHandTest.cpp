@@ -11,25 +11,12 @@ namespace {
 struct InventoryByHand : TwoDevices {
   void SetUp() override { enter(device); }
 
-  void enter(const TestFolder& folder) {
-    open(folder);
-    signIn(grownLogsIn);
-  }
-  void press(std::string_view words) {
-    ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();
-    hand().press(words);
-    hand().advance(0.2);
-  }
-  void pressKey(std::string_view key) { press("CtlInventoryUI/" + game->text(key)); }
   void openInventory() {
     game->engine().shell.open<CtlInventoryUI>();
     hand().advance(0.3);
   }
-  Hand& hand() { return game->hand; }
   bool sees(std::string_view words) { return hand().sees("CtlInventoryUI/" + std::string(words)); }
-  bool toasts(std::string_view key) { return hand().waitFor("ToastMsg/" + game->text(key)); }
   Button& button(std::string_view key) { return hand().find<Button>("CtlInventoryUI/" + game->text(key)); }
-  Value at(std::string_view path) { return fieldAt(FieldView(game->engine().d.db), path).GetNumber(); }
 };
 
 TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
@@ -38,8 +25,8 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   EXPECT_NE(hand().screen().find("\"16/100\""), std::string::npos);
   press("CtlInventoryUI/Spearman - Attack (Scroll)");
   EXPECT_TRUE(sees("Attack +2")) << hand().screen();
-  pressKey("BtnActivate");
-  press("CtlInventoryActivate/" + game->text("BtnActivate"));
+  press("CtlInventoryUI/BtnActivate");
+  press("CtlInventoryActivate/BtnActivate");
   EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
   EXPECT_TRUE(sees("Finish now: 31")) << hand().screen();
   hand().key(Key::escape);
@@ -52,7 +39,7 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   openInventory();
   press("CtlInventoryUI/Spearman - Attack (Scroll)");
   EXPECT_FALSE(hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).interactable());
-  pressKey("BtnBuy");
+  press("CtlInventoryUI/BtnBuy");
   press("Question/10");
   EXPECT_TRUE(hand().waitUntil([&] {
     return hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).interactable();
@@ -70,16 +57,16 @@ uint64_t unluckySeed() {
 TEST_F(InventoryByHand, WhoIsKilledAfterAFailedUpgradeDoesNotDrawAgain) {
   openInventory();
   press("CtlInventoryUI/Swordsman - Attack (Scroll)");
-  pressKey("BtnUpgrade");
+  press("CtlInventoryUI/BtnUpgrade");
   press("LevelPicker/Lv. 2\n×3");
   EXPECT_TRUE(sees("Chance of success: 80%")) << hand().screen();
-  press("CtlInventoryUpgrade/" + game->text("BtnUpgrade"));
+  press("CtlInventoryUpgrade/BtnUpgrade");
   EXPECT_EQ(at("scrolls.scroll18.lv2Count"), 0);
   press("CtlInventoryUI/Swordsman - Health (Scroll)");
-  pressKey("BtnUpgrade");
+  press("CtlInventoryUI/BtnUpgrade");
   EXPECT_TRUE(hand().find<CtlInventoryUpgrade>().shown());
   EXPECT_NE(hand().screen().find("Swordsman - Attack"), std::string::npos);
-  press("CtlInventoryUpgrade/" + game->text("Check"));
+  press("CtlInventoryUpgrade/Check");
   EXPECT_NE(hand().screen().find("Finish now"), std::string::npos) << "the one that is under way";
   EXPECT_EQ(hand().find<StockList>().choice(), "scroll18");
   Value money = at("playerInfo.money.curPoints");
@@ -105,13 +92,13 @@ TEST_F(InventoryByHand, WhoIsKilledAfterAFailedUpgradeDoesNotDrawAgain) {
 
 TEST_F(InventoryByHand, SellsHalfOfHisFeathers) {
   openInventory();
-  pressKey("Item");
+  press("CtlInventoryUI/Item");
   press("CtlInventoryUI/Goose feather (Item)");
   Value money = at("playerInfo.money.curPoints");
   hand().find<AmountPicker>().move(0.5f);
   hand().advance(0.1);
   EXPECT_TRUE(sees("500")) << hand().screen();
-  press("CtlInventorySell/" + game->text("BtnSell"));
+  press("CtlInventorySell/BtnSell");
   EXPECT_EQ(at("items.item1.count"), 3);
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 500);
 }

@@ -8,12 +8,7 @@
 namespace {
 
 struct PlayerItemsTest : TwoDevices {
-  void SetUp() override {
-    open(device);
-    signIn(grownLogsIn);
-  }
-  Hand& hand() { return game->hand; }
-  Value at(std::string_view path) { return fieldAt(FieldView(game->engine().d.db), path).GetNumber(); }
+  void SetUp() override { enter(device); }
   Value found() {  // all scrolls and items
     FieldView db = game->engine().d.db;
     Value sum = 0;

@@ -10,24 +10,14 @@
 namespace {
 
 struct KingByHand : TwoDevices {
-  void SetUp() override { enter(device); }
-
-  void enter(const TestFolder& folder) {
-    open(folder);
-    signIn(grownLogsIn);
+  void SetUp() override {
+    enter(device);
     openKing();
   }
   void openKing() {
     game->engine().shell.open<CtlKingAdvantageUI2>();
     hand().advance(0.3);
   }
-  Hand& hand() { return game->hand; }
-  void press(const std::string& words) {
-    ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();
-    hand().press(words);
-    hand().advance(0.2);
-  }
-  void pressKey(std::string_view key) { press("CtlKingAdvantageUI2/" + game->text(key)); }
   auto& advantages() { return hand().find<ChoiceList<CtlKingAdvantageItem>>(); }
   void fillSlot(int slot, int advantage) {
     hand().press(hand().find<RowList<CtlKingSlotItem>>().row(slot));
@@ -36,8 +26,6 @@ struct KingByHand : TwoDevices {
     hand().press(advantages().row(advantage));
     hand().advance(0.2);
   }
-  bool toasts(std::string_view key) { return hand().waitFor("ToastMsg/" + game->text(key)); }
-  Value at(std::string_view path) { return fieldAt(FieldView(game->engine().d.db), path).GetNumber(); }
   std::string slots() {
     return fieldAt(FieldView(game->engine().d.db), "playerInfo.king.policy.slotData").Print();
   }
@@ -68,7 +56,7 @@ TEST_F(KingByHand, PutsPoliciesIntoSlotsAndBuysOneMore) {
 }
 
 TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
-  pressKey("KingItem");
+  press("CtlKingAdvantageUI2/KingItem");
   press("Pearl");
   EXPECT_TRUE(toasts("CantExchangeItem"));
   press("White - Cereals");
@@ -77,29 +65,29 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
   hand().key(Key::enter);
   hand().advance(0.1);
   EXPECT_EQ(hand().find<AmountPicker>().amount(), 7);
-  press(game->text("BtnExchange"));
+  press("BtnExchange");
   EXPECT_TRUE(toasts("ExchangeSucceeded"));
   EXPECT_EQ(at("playerInfo.king.policyItems.cerealsWhite"), 1);
 
-  pressKey("KingPolicy");
+  press("CtlKingAdvantageUI2/KingPolicy");
   fillSlot(0, 0);
   press("Chinese coinage");
-  pressKey("AttachAttr");
+  press("CtlKingAdvantageUI2/AttachAttr");
   EXPECT_TRUE(hand().sees("The main bonus has to be Green first")) << hand().screen();
-  pressKey("MainAttr");
+  press("CtlKingAdvantageUI2/MainAttr");
   EXPECT_TRUE(hand().sees("Gold production + 5%\nNext level: + 6%")) << hand().screen();
-  press(game->text("BtnUpgrade"));
+  press("BtnUpgrade");
   EXPECT_FALSE(hand().sees(game->text("BtnUpgrade")));  // the pane has closed
   press("Finish now: 36");
   press("Question/36");
   ASSERT_TRUE(hand().waitUntil([&] { return at("playerInfo.policyBuff.moneyBuff") == 6; }));
 
   press("Chinese coinage");
-  pressKey("AttachAttr");
+  press("CtlKingAdvantageUI2/AttachAttr");
   press(game->text("BtnRandom") + " 50");
   press("Question/50");
   ASSERT_TRUE(hand().waitFor(game->text("BtnUpgrade"))) << hand().screen();
-  press(game->text("BtnUpgrade"));
+  press("BtnUpgrade");
   EXPECT_EQ(at("playerInfo.king.policyItems.pearl"), 0);
   hand().key(Key::escape);
   server.type("time +30m");
@@ -122,7 +110,7 @@ TEST_F(KingByHand, BuysWhatIsMissingAndHasItAfterACrash) {
   press(game->text("BtnBuy") + " 60");
   press("Question/60");
   ASSERT_TRUE(hand().waitUntil([&] { return hand().find<Button>(game->text("BtnUpgrade")).interactable(); }));
-  press(game->text("BtnUpgrade"));
+  press("BtnUpgrade");
   hand().waitUntil([&] { return game->platform.idle(); });
   game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };
   game.reset();
@@ -142,20 +130,20 @@ TEST_F(KingByHand, WhatOpensBesideTheListsIsReadInEveryLanguage) {
   auto& panel = hand().find<CtlKingAdvantageUI2>();
   auto look = [&](const char* tab) {
     SCOPED_TRACE(tab);
-    pressKey(tab);
+    press("CtlKingAdvantageUI2/" + std::string(tab));
     EXPECT_EQ(Audit(panel).faults(), "");
   };
   for (const Language& language : kLanguages) {
     SCOPED_TRACE(language.code);
     game->engine().lng.changeLngName(language.code);
-    pressKey("KingPolicy");
+    press("CtlKingAdvantageUI2/KingPolicy");
     advantages().choose("mongoliaCiv");
     hand().advance(0.1);
     look("MainAttr");
     look("AttachAttr");
     advantages().choose("cnCiv");
     look("AttachAttr");
-    press(game->text("ClickChangeHint"));
+    press("ClickChangeHint");
     EXPECT_EQ(Audit(panel).faults(), "");
     look("KingItem");
     press("CtlKingItemUI/" + game->text("QualityWhite") + " - " + game->text("cerealsName"));

@@ -116,17 +116,10 @@ TEST_F(KingChestsTest, ASpecialChestHoldsAsMuchAsCanBeTapped) {
   EXPECT_EQ(i.goods.grant(rewards, "test").Count(), 0);
 }
 
-struct PlayedChests : TwoDevices {
-  Hand& hand() { return game->hand; }
-  void press(std::string_view key) {
-    hand().press(game->text(key));
-    hand().advance(0.3);
-  }
-};
+struct PlayedChests : TwoDevices {};
 
 TEST_F(PlayedChests, AChestIsPreparedAndOpenedByHand) {
-  open(device);
-  signIn(grownLogsIn);
+  enter(device);
   press("BtnChest");
   auto& slots = hand().find<RowList<CtlKingChestSlot>>();
   EXPECT_EQ(slots.count(), 8) << hand().screen();

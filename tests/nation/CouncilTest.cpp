@@ -1,6 +1,5 @@
 // The brotherhoods that do best in the war govern their nation.
 #include "core/BuffManager.h"
-#include "core/Path.h"
 #include "nation/NationRules.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -14,24 +13,14 @@ namespace {
 
 const std::string kBakers = "bakers";
 
-struct Player : PlayedGame {
-  Player(TestServer& server, const TestFolder& device, std::string_view name, std::string_view password)
-      : PlayedGame(server, device.path, [](StartOptions& o) { o.heartbeatInterval = 2; }) {
-    EXPECT_TRUE(reachesStart());
-    logIn(name, password);
-    EXPECT_TRUE(reachesMain()) << hand.screen();
-  }
-  FieldView at(std::string_view path) { return fieldAt(FieldView(engine().d.db), path); }
-  Value number(std::string_view path) { return at(path).GetNumber(); }
-  void close() {
-    while (hand.find<UIEngine>().activePopupUI()) hand.key(Key::escape);
-  }
+struct Player : PlayerByHand {
+  using PlayerByHand::PlayerByHand;
+  FieldView councils() { return engine().d.db["councils"]; }
   void openCouncil(std::string_view tab) {
     close();
     press("BtnCouncil");
     press(tab);
   }
-  void pressIn(const std::string& panel, std::string_view key) { hand.press(panel + '/' + text(key)); }
 };
 
 // "grown" is president of a brotherhood that has some points and a treasury.
@@ -54,26 +43,25 @@ struct CouncilTest : testing::Test {
 };
 
 TEST_F(CouncilTest, TheBestGovern) {
-  Player grown(server, device, "grown", "grown");
+  Player grown(server, device, grownLogsIn);
   grown.engine().shell.open<CtlCouncilUI>();  // as a quest does
   EXPECT_TRUE(grown.hand.waitFor("CtlCouncilUI/Bakers")) << grown.hand.screen();
   EXPECT_TRUE(grown.hand.sees(grown.text("SCElectionHint")));
   server.type("time +1d");
   ASSERT_TRUE(grown.hand.waitFor("CtlCouncilUI/Guard of Paris")) << grown.hand.screen();
-  EXPECT_EQ(grown.at("councils.current.brotherhoods").Count(), 2);
+  EXPECT_EQ(grown.councils()["current"]["brotherhoods"].Count(), 2);
 
   // Respect costs a hundredth of what he can store, and opens the first policy.
-  Value money = grown.number("playerInfo.money.curPoints"), gems = grown.number("playerInfo.gem");
+  Value money = grown.at("playerInfo.money.curPoints"), gems = grown.at("playerInfo.gem");
   grown.press("SCSalute");
-  grown.pressIn("CtlCouncilPayRespect", "SCSalute");
-  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.number("councils.current.respect") == 1; }));
-  EXPECT_NEAR(static_cast<double>(money - grown.number("playerInfo.money.curPoints")), 960, 30);
-  EXPECT_GE(grown.number("playerInfo.gem"), gems + 5);
-  EXPECT_LE(grown.number("playerInfo.gem"), gems + 6);
+  grown.press("CtlCouncilPayRespect/SCSalute");
+  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.at("councils.current.respect") == 1; }));
+  EXPECT_NEAR(static_cast<double>(money - grown.at("playerInfo.money.curPoints")), 960, 30);
+  EXPECT_GE(grown.at("playerInfo.gem"), gems + 5);
+  EXPECT_LE(grown.at("playerInfo.gem"), gems + 6);
   EXPECT_TRUE(grown.engine().nation.council.payRespect()) << "not yet again";
-  for (const char* task : {"tasks.task950.done", "tasks.task951.done"})
-    EXPECT_EQ(grown.number(task), 1) << task;
-  EXPECT_EQ(grown.number("playerInfo.dailyTask.task13.current"), 1);
+  for (const char* task : {"tasks.task950.done", "tasks.task951.done"}) EXPECT_EQ(grown.at(task), 1) << task;
+  EXPECT_EQ(grown.at("playerInfo.dailyTask.task13.current"), 1);
   EXPECT_EQ(grown.engine().bm.getWorldWarBuff(), 0);
   grown.openCouncil("Policy");
   grown.press("BtnActivate");
@@ -81,7 +69,7 @@ TEST_F(CouncilTest, TheBestGovern) {
   EXPECT_FLOAT_EQ(grown.engine().bm.getWorldWarBuff(), 0.02f);
 
   // The second one needs points from the treasury, and helps everybody in France.
-  Player alba(server, other, "Alba", "palisade");
+  Player alba(server, other, logsIn("Alba"));
   EXPECT_EQ(alba.engine().bm.getTSTrainBuff(), 1);
   alba.openCouncil("Policy");
   EXPECT_TRUE(alba.engine().nation.council.donate(100));
@@ -89,9 +77,9 @@ TEST_F(CouncilTest, TheBestGovern) {
   grown.press("SCDonate");
   grown.hand.find<AmountPicker>().setAmount(400);
   grown.hand.advance(0.2);
-  grown.pressIn("CtlCouncilDonateCiv", "SCDonate");
-  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.number("councils.current.civPoints") == 400; }));
-  EXPECT_EQ(grown.number("brotherhood.civilizationRes"), 600);
+  grown.press("CtlCouncilDonateCiv/SCDonate");
+  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.at("councils.current.civPoints") == 400; }));
+  EXPECT_EQ(grown.at("brotherhood.civilizationRes"), 600);
   EXPECT_FALSE(grown.engine().nation.council.activatePolicy(2));
   for (Player* player : {&grown, &alba}) {
     ASSERT_TRUE(player->hand.waitUntil([&] { return player->engine().bm.getTSTrainBuff() < 1; }));
@@ -101,22 +89,22 @@ TEST_F(CouncilTest, TheBestGovern) {
 
   server.type("mission 4");
   ASSERT_TRUE(
-      grown.hand.waitUntil([&] { return grown.number("councils.current.policies.policy4.funcNum") == 1; }));
+      grown.hand.waitUntil([&] { return grown.at("councils.current.policies.policy4.funcNum") == 1; }));
   grown.openCouncil("Policy");
-  grown.pressIn("CtlCouncilProclamationItem", "BtnMission");
+  grown.press("CtlCouncilProclamationItem/BtnMission");
   EXPECT_TRUE(grown.hand.waitFor("CtlMissionItem")) << grown.hand.screen();
 
   server.type("time +7d");
-  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.at("councils.history").Count() == 1; }));
+  ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.councils()["history"].Count() == 1; }));
   grown.openCouncil("HallOfFame");
   EXPECT_TRUE(grown.hand.waitFor("CtlCouncilRankItem/Bakers")) << grown.hand.screen();
-  EXPECT_EQ(grown.number("councils.current.respect"), 0);
-  EXPECT_EQ(grown.at("councils.current.brotherhoods")[0]["ubid"], "guardFR");
+  EXPECT_EQ(grown.at("councils.current.respect"), 0);
+  EXPECT_EQ(grown.councils()["current"]["brotherhoods"][0]["ubid"], "guardFR");
 }
 
 // Killed or without an answer, he has paid once and has his gems, or nothing has happened.
 TEST_F(CouncilTest, RespectIsPaidOnce) {
-  std::unique_ptr<PlayedGame> game = std::make_unique<Player>(server, device, "grown", "grown");
+  std::unique_ptr<PlayedGame> game = std::make_unique<Player>(server, device, grownLogsIn);
   for (double moment : {0.0, 0.1, 3.0}) {
     SCOPED_TRACE(moment);
     server.with([](Realm& realm) { realm.switches.lose = true; });
@@ -137,8 +125,8 @@ TEST_F(CouncilTest, RespectIsPaidOnce) {
 }
 
 TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
-  auto game = std::make_unique<Player>(server, device, "grown", "grown");
-  Value gems = game->number("playerInfo.gem");
+  auto game = std::make_unique<Player>(server, device, grownLogsIn);
+  Value gems = game->at("playerInfo.gem");
   server.with([](Realm& realm) {
     auto& pay = realm.services[service::payRespectToCouncil.name];
     pay = [work = pay](Call& call) {
@@ -151,11 +139,11 @@ TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
       game->hand.waitUntil([&] { return server.with([](Realm& realm) { return realm.switches.lose; }); }));
   game.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });
-  Player again(server, other, "grown", "grown");
+  Player again(server, other, grownLogsIn);
   again.hand.advance(3);
-  EXPECT_GE(again.number("playerInfo.gem"), gems + 5);
-  EXPECT_LE(again.number("playerInfo.gem"), gems + 6);
-  EXPECT_EQ(again.number("councils.current.respect"), 1);
+  EXPECT_GE(again.at("playerInfo.gem"), gems + 5);
+  EXPECT_LE(again.at("playerInfo.gem"), gems + 6);
+  EXPECT_EQ(again.at("councils.current.respect"), 1);
   EXPECT_TRUE(again.engine().nation.council.whyNotPayRespect());
 }
 

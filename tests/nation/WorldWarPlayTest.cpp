@@ -18,25 +18,12 @@ const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
 
 struct PlayedWorldWar : TwoDevices {
   PlayedWorldWar() {
-    open(device);
-    signIn(grownLogsIn);
+    enter(device);
     EXPECT_TRUE(game->hand.waitUntil([&] { return i().nation.news.isHere(); }));
   }
-  DataEngine& i() { return game->engine(); }
-  std::string text(std::string_view key) { return game->text(key); }
-  void press(const std::string& words) {
-    auto canBePressed = [&] {
-      return game->hand.sees(words) && game->hand.whyNot(*game->hand.seek(words)).empty();
-    };
-    ASSERT_TRUE(game->hand.waitUntil(canBePressed, 10)) << words << '\n' << game->hand.screen();
-    game->hand.press(words);
-  }
-  bool shows(const std::string& words) {
-    return game->hand.waitUntil([&] { return game->hand.screen().find(words) != std::string::npos; }, 10);
-  }
   void open() {
-    press("Menu/" + text("BtnBattle"));
-    press("CtlBattleEntranceUI/" + text("WorldWar"));
+    press("Menu/BtnBattle");
+    press("CtlBattleEntranceUI/WorldWar");
   }
   using TwoDevices::open;
   // The city that stands first, or none.
@@ -62,47 +49,47 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   int seen = 0;
   i().nation.news.seen.connect([&] { ++seen; });
   open();
-  ASSERT_TRUE(shows("Guard of Bern")) << game->hand.screen();
+  ASSERT_TRUE(reads("Guard of Bern"));
   EXPECT_EQ(seen, 1);
-  for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(shows(words)) << words;
+  for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(reads(words)) << words;
 
-  press("CtlWorldWarUI/" + text("World"));
+  press("CtlWorldWarUI/World");
   game->hand.press("CtlWorldWarUI/21");
   EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 18);
 
-  press("CtlWorldWarUI/" + text("Nation"));
-  EXPECT_TRUE(shows("France, Lv. 1"));
+  press("CtlWorldWarUI/Nation");
+  EXPECT_TRUE(reads("France, Lv. 1"));
   game->hand.press(game->hand.find<InputField>());
   game->hand.type("ch");
-  press("CtlWorldWarUI/" + text("BtnSearch"));
-  EXPECT_TRUE(shows(text("CH")));
+  press("CtlWorldWarUI/BtnSearch");
+  EXPECT_TRUE(reads("CH"));
   EXPECT_EQ(first(), kBern);
 }
 
 TEST_F(PlayedWorldWar, HeTakesACity) {
   joinBrotherhood();
   open();
-  ASSERT_TRUE(shows("Guard of Bern"));
+  ASSERT_TRUE(reads("Guard of Bern"));
   beginWarOverBern();
   ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
-  press("CtlWorldWarUI/" + text("Nearby"));
+  press("CtlWorldWarUI/Nearby");
   EXPECT_EQ(first(), kBern);
-  press("CtlWorldWarUI/" + text("BtnAttack"));
-  press("CtlWWBattlePreUI/" + text("BtnAttack"));
-  ASSERT_TRUE(shows(i().lng.getText("DeployAttack", {"Bern"}))) << game->hand.screen();
+  press("CtlWorldWarUI/BtnAttack");
+  press("CtlWWBattlePreUI/BtnAttack");
+  ASSERT_TRUE(reads(i().lng.getText("DeployAttack", {"Bern"})));
 
-  press("CtlWWDeployUI/" + text("BtnAttack"));
-  EXPECT_TRUE(shows(text("DeployMoreHint")));
+  press("CtlWWDeployUI/BtnAttack");
+  EXPECT_TRUE(reads("DeployMoreHint"));
   for (std::string_view type : kUnitTypes) game->hand.find<CtlWWDeployUI>().row(type).picker.move(0.5f);
-  press("CtlWWDeployUI/" + text("BtnAttack"));
-  press("IllusionQuestion/" + text("BtnSkip"));
-  EXPECT_TRUE(shows(text("DeployWaitServer")));
+  press("CtlWWDeployUI/BtnAttack");
+  press("IllusionQuestion/BtnSkip");
+  EXPECT_TRUE(reads("DeployWaitServer"));
   ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; }))
       << game->hand.screen();
-  EXPECT_TRUE(shows("Switzerland, Lv. 1, " + text("Rank") + " #1")) << game->hand.screen();
-  press("CtlWWBattlePreUI/" + text("History"));
-  EXPECT_TRUE(shows(text("WaitingOpponent"))) << game->hand.screen();
-  EXPECT_TRUE(shows(text("WIN")));
+  EXPECT_TRUE(reads("Switzerland, Lv. 1, " + text("Rank") + " #1"));
+  press("CtlWWBattlePreUI/History");
+  EXPECT_TRUE(reads("WaitingOpponent"));
+  EXPECT_TRUE(reads("WIN"));
 
   server.type("time +1h");
   server.type("time +1s");
@@ -110,31 +97,31 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
 
   // It can be looted three times, with a pause between, and two nations are at war over it.
   game->hand.key(Key::escape);
-  press("CtlWorldWarUI/" + text("Occupied"));
+  press("CtlWorldWarUI/Occupied");
   EXPECT_EQ(first(), kBern);
   for (int left = 3; left > 0; --left) {
     ASSERT_EQ(getOccupiedCityLootLeft(i(), kBern), left);
-    press("CtlWorldWarUI/" + text("LootItemTitle"));
+    press("CtlWorldWarUI/LootItemTitle");
     ASSERT_TRUE(game->hand.waitFor("CtlRewardUI")) << game->hand.screen();
     EXPECT_EQ(game->hand.seek<RowList<GoodTile>>()->count(), 10);
-    press("CtlRewardUI/" + text("BetOK"));
+    press("CtlRewardUI/BetOK");
     EXPECT_TRUE(whyNotLoot(i(), kBern));
     server.type("time +10s");
     ASSERT_TRUE(game->hand.waitUntil([&] { return getOccupiedCityLootCountdown(i(), kBern) <= 0; }, 60));
   }
-  EXPECT_TRUE(shows(text("Waiting"))) << game->hand.screen();
-  press("CtlWorldWarUI/" + text("NationWar"));
+  EXPECT_TRUE(reads("Waiting"));
+  press("CtlWorldWarUI/NationWar");
   EXPECT_TRUE(game->hand.sees("CtlNationWarStatusUI/" + text("CH"))) << game->hand.screen();
 
   server.type("time +7h");
-  press("CtlWorldWarUI/" + text("Occupied"));
+  press("CtlWorldWarUI/Occupied");
   EXPECT_TRUE(game->hand.waitFor("CtlWorldWarUI/" + text("Defense"), 60)) << game->hand.screen();
 
   // The ranking of the brotherhoods leads to the cities of its first.
   game->hand.key(Key::escape);
-  press("Menu/" + text("BtnRank"));
-  press("CtlRankUI/" + text("WorldWar"));
-  press("CtlRankUI/" + text("BroCities"));
+  press("Menu/BtnRank");
+  press("CtlRankUI/WorldWar");
+  press("CtlRankUI/BroCities");
   EXPECT_TRUE(game->hand.waitFor("CtlWWBroOccupied/CtlWorldWarCityItem")) << game->hand.screen();
 }
 
@@ -149,8 +136,9 @@ TEST_F(PlayedWorldWar, BadDataHoldNothingUp) {
   i().cities.cityData[nearby[3]].RemoveField("co");
   i().cities.cityData.RemoveField(nearby[4]);
   game->platform.log.clear();
+  game->platform.log.watch = {};  // a country without a name has no text
   open();
-  EXPECT_TRUE(shows("Guard of Berlin")) << game->hand.screen();
+  EXPECT_TRUE(reads("Guard of Berlin"));
   EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 20);
   for (const auto& line : game->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
 
@@ -166,7 +154,7 @@ TEST_F(PlayedWorldWar, HeReadsOfWarsAtTheStart) {
   game.reset();
   open(device);
   ASSERT_TRUE(game->reachesMain());
-  EXPECT_TRUE(shows("Paris, our capital")) << game->hand.screen();
+  EXPECT_TRUE(reads("Paris, our capital"));
   auto isNext = [&] { return game->hand.screen().find("London, a special city") != std::string::npos; };
   EXPECT_TRUE(game->hand.waitUntil(isNext, 60)) << game->hand.screen();
 }

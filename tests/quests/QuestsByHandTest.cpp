@@ -11,32 +11,10 @@
 
 namespace {
 
-RoutineOf<bool> alba(Accounts& accounts) { return accounts.login("Alba", "palisade"); }
-
 struct QuestsByHand : TwoDevices {
-  Hand& hand() { return game->hand; }
-  DataEngine& i() { return game->engine(); }
-  void enter(const TestFolder& folder, RoutineOf<bool> (*who)(Accounts&)) {
-    open(folder);
-    signIn(who);
-  }
-  void press(std::string_view words) {
-    ASSERT_TRUE(hand().waitFor(words)) << words << '\n' << hand().screen();
-    hand().press(words);
-    hand().advance(0.3);
-  }
   void pressChest(std::string_view taskID) {
     for (Node* child : hand().find<CtlDailyTaskItem>(taskID).children())
       if (auto* chest = dynamic_cast<Button*>(child)) return hand().press(*chest);
-  }
-  bool toasts(std::string_view key) { return hand().waitFor("ToastMsg/" + game->text(key)); }
-  Value at(std::string_view path) { return fieldAt(FieldView(i().d.db), path).GetNumber(); }
-  // Until the server knows all, and it is on disk.
-  void settle() {
-    hand().advance(2.2);
-    hand().waitUntil([&] { return i().d.timer < 1 && game->platform.idle(); });
-    hand().advance(0.5);
-    hand().waitUntil([&] { return game->platform.idle(); });
   }
 };
 
@@ -74,15 +52,15 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   EXPECT_EQ(std::ranges::count_if(quests, isFinished), 18);
   Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
         exp = at("playerInfo.prestige");
-  press(game->text("BtnClaimAll"));
+  press("BtnClaimAll");
   EXPECT_EQ(at("playerInfo.gem"), gem + 50);
   EXPECT_EQ(at("playerInfo.prestige"), exp + 600);
   EXPECT_NEAR(static_cast<double>(at("playerInfo.timeSand.curPoints")), static_cast<double>(sand + 9800), 5);
   EXPECT_FALSE(hand().sees(game->text("BtnClaimAll")));
-  press("CtlQuestItem/" + game->text("Strategy"));
+  press("CtlQuestItem/Strategy");
   EXPECT_TRUE(hand().sees("CtlResearchUI")) << hand().screen();
 
-  settle();
+  game->settle();
   enter(other, grownLogsIn);
   hand().advance(10);
   quests = i().quests.tasks.getAvaiableQuests();
@@ -94,13 +72,13 @@ TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
   enter(device, grownLogsIn);
   i().deeds.did(deed::trainSpies, 15);
   hand().press("Missions");
-  press("CtlMissionUI/" + game->text("DailyTitle"));
+  press("CtlMissionUI/DailyTitle");
   EXPECT_TRUE(hand().sees("15/5")) << hand().screen();
   EXPECT_TRUE(hand().sees("VIP Lv. 2"));
   pressChest("task14");
   EXPECT_TRUE(hand().waitFor("CtlRewardUI")) << hand().screen();
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10);
-  settle();
+  game->settle();
   for (const TestFolder* folder : {&device, &other}) {
     if (folder == &device) {
       open(device);
@@ -120,9 +98,9 @@ TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
 TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   server.type("mission 4");
   server.type("mission 14");
-  enter(device, alba);
+  enter(device, logsIn("Alba"));
   hand().press("Missions");
-  press("CtlMissionUI/" + game->text("Mission"));
+  press("CtlMissionUI/Mission");
   ASSERT_TRUE(hand().waitFor("CtlMissionItem")) << hand().screen();
   EXPECT_NE(hand().screen().find("Bronze"), std::string::npos) << hand().screen();
   Value money = at("playerInfo.money.curPoints");
@@ -130,8 +108,8 @@ TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   hand().advance(0.2);
   press("CtlMissionItem/Collect");
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 1000);
-  settle();
-  press("CtlMissionUI/" + game->text("MissionRank"));
+  game->settle();
+  press("CtlMissionUI/MissionRank");
   EXPECT_TRUE(hand().waitFor("RankList/Alba")) << hand().screen();
 
   server.type("time +1d");
@@ -144,7 +122,7 @@ TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   };
   const std::set<std::string> prizes = {R"(SoloMission 1 {"gem":100})", R"(NationMission null {"gem":50})"};
   EXPECT_TRUE(hand().waitUntil([&] { return letters() == prizes; })) << FieldView(i().d.db)["interact"];
-  settle();
+  game->settle();
   open(device);
   ASSERT_TRUE(game->reachesMain());
   hand().advance(3);
@@ -155,17 +133,16 @@ TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   ASSERT_TRUE(hand().waitUntil([&] { return at("missions.policy4.funcNum") == 2; }));
   EXPECT_EQ(i().quests.missions.getMissionPoints(kSoloMission), 0);
   hand().press("Missions");
-  press("CtlMissionUI/" + game->text("Mission"));
+  press("CtlMissionUI/Mission");
   EXPECT_NE(hand().screen().find("Silver"), std::string::npos) << hand().screen();
 }
 
 // Bo has one. It is his until the tapping begins, and nothing can be tapped before or after that.
 TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
-  RoutineOf<bool> (*bo)(Accounts&) = [](Accounts& a) { return a.login("Bo", "palisade"); };
-  enter(device, bo);
+  enter(device, logsIn("Bo"));
   auto openChest = [&] {
-    press("Menu/" + game->text("BtnChest"));
-    press("CtlKingChestSlot/" + game->text("Open"));
+    press("Menu/BtnChest");
+    press("CtlKingChestSlot/Open");
   };
   openChest();
   EXPECT_TRUE(hand().waitFor("CtlSpecialChestClaim/2"));
@@ -209,7 +186,7 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
 TEST_F(QuestsByHand, WhoIsKilledHasARewardAndItsMarkOrNeither) {
   enter(device, grownLogsIn);
   hand().advance(10);
-  settle();
+  game->settle();
   Value gem = at("playerInfo.gem");
   i().quests.tasks.getAllRewards();
   game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };

@@ -65,6 +65,18 @@ TEST_F(GameServerTest, LeadsAClientToItsDataFiles) {
   EXPECT_EQ(unknown.secret["request"], "failed");
 }
 
+TEST_F(GameServerTest, SendsOthersToTheRouterThatStandsBeforeIt) {
+  server.stop();
+  server.options.knownAs = "example.org";
+  server.start();
+  for (auto [from, host] : {std::pair("127.0.0.1", "127.0.0.1@"), {"127.0.0.2", "example.org@"}}) {
+    ann.from = from;
+    BSONObject gateway = ann.ask({{"c", "zol"}, {"v", "1.0.0"}}).naked;
+    for (const char* line : {"xioServerURI", "msgServerURI", "rtsServerURI"})
+      EXPECT_TRUE(gateway[line].text().starts_with(host)) << gateway[line];
+  }
+}
+
 TEST_F(GameServerTest, AnswersOnlyToThePlayerWhoProvedHisPassword) {
   EXPECT_EQ(ann.serve(service::bindAccount).secret, kStranger) << "no password was proved yet";
 

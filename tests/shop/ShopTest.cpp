@@ -18,14 +18,8 @@ namespace {
 constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
 
 struct PlayedShop : TwoDevices {
-  void SetUp() override { begin(device); }
-  void begin(const TestFolder& folder) {
-    open(folder);
-    signIn(grownLogsIn);
-  }
-  DataEngine& i() { return game->engine(); }
+  void SetUp() override { enter(device); }
   FieldView db() { return i().d.db; }
-  Hand& hand() { return game->hand; }
   Value held(const Good& good, std::string_view id = {}) { return i().goods.held(good, id); }
 
   void openShop(std::string_view tab) {
@@ -92,7 +86,7 @@ TEST_F(PlayedShop, GemsFillStoresAndBuyBoosts) {
   // Another device has all of it.
   const Value left = held(good::gem), until = db()["playerInfo"]["money"]["doubleUntil"].GetNumber();
   EXPECT_EQ(onServer()["playerInfo"]["gem"], left);
-  begin(other);
+  enter(other);
   EXPECT_EQ(held(good::gem), left);
   EXPECT_EQ(held(good::playerItem, "allAtk1Day"), 3);
   EXPECT_EQ(db()["playerInfo"]["money"]["doubleUntil"], until);
@@ -134,8 +128,7 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
 }
 
 TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
-  open(other);
-  signIn(annRegisters);
+  enter(other, annRegisters);
   for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
   ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
   openShop("Item");

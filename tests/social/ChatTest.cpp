@@ -32,14 +32,6 @@ class Talker : private TestFolder, public PlayedGame {
     hand.type(text);
     hand.key(Key::enter);
   }
-  // Lets the game go on while others talk.
-  bool soon(const std::function<bool()>& condition) {
-    for (int tries = 0; tries < 1000 && !condition(); ++tries) {
-      hand.advance(Platform::step);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return condition();
-  }
   bool sees(const std::string& words) {
     return soon([&] { return hand.sees(words); });
   }

@@ -7,11 +7,6 @@
 namespace {
 
 struct Mail : TwoDevices {
-  void logInAsGrown() {
-    ASSERT_TRUE(game->reachesStart());
-    game->logIn("grown", "grown");
-    ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
-  }
   FieldView letters() { return game->engine().d.db["interact"]["messages"]; }
   bool has(std::string_view type) {
     return std::ranges::any_of(letters(), [&](FieldView one) { return one["msgType"] == type; });
@@ -19,8 +14,7 @@ struct Mail : TwoDevices {
 };
 
 TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
-  open(device);
-  logInAsGrown();
+  enter(device);
   server.type("send grown spoils.json");
   server.type("send grown news.json");
   ASSERT_TRUE(game->hand.waitUntil([&] { return game->engine().badges.newMsgReceieved; }));
@@ -41,8 +35,7 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
     }
   game->hand.advance(5);  // the server hears of it
 
-  open(other);
-  logInAsGrown();
+  enter(other);
   game->hand.advance(5);
   EXPECT_FALSE(has("CityRankRewards"));
   EXPECT_FALSE(has("BroJoined"));
@@ -51,8 +44,7 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
 }
 
 TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
-  open(device);
-  logInAsGrown();
+  enter(device);
   game->press("BtnRank");
   ASSERT_TRUE(game->hand.waitFor("CtlRankUI/Cleo")) << game->hand.screen();
   EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor Rank 1"));

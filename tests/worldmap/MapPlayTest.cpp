@@ -11,12 +11,6 @@ namespace {
 const std::string kRally = "rally2", kKano = "9f81d968-9cac-b282-68d4-9c7cbc5df3df",
                   kKinshasa = "d6acfb60-6cf8-aed5-b798-db6d732b8466", kThrone = "Throne";
 
-template <const char* name>
-RoutineOf<bool> logsIn(Accounts& accounts) {
-  return accounts.login(name, "palisade");
-}
-constexpr char kAlba[] = "Alba", kBo[] = "Bo", kCleo[] = "Cleo";
-
 struct MapPlayTest : testing::Test {
   TestServer server;
   TestFolder devices[3];
@@ -46,65 +40,63 @@ struct MapPlayTest : testing::Test {
 };
 
 TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
-  Marcher grown(server, devices[0].path, grownLogsIn);
+  Marcher grown(server, devices[0], grownLogsIn);
   auto openList = [&] {
     grown.press("Menu/" + grown.text("BtnBattle"));
     grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
   };
   openList();
   const std::string world = "RTSArenaList/" + grown.text("WorldArena");
-  auto enterWorld = [&] {
-    grown.game.hand.press(*grown.below<Button>(*grown.game.hand.seek(world)->parent()));
-  };
+  auto enterWorld = [&] { grown.hand.press(*grown.below<Button>(*grown.hand.seek(world)->parent())); };
   enterWorld();
-  ASSERT_TRUE(grown.game.hand.waitFor("RTSJoinConfirmUI"));
+  ASSERT_TRUE(grown.hand.waitFor("RTSJoinConfirmUI"));
   for (const char* seen : {"4,000", "400", "40"})
-    EXPECT_NE(grown.game.hand.screen().find(seen), std::string::npos) << grown.game.hand.screen();
-  const Value points = grown.held("playerInfo.civilizationRes.curPoints");
+    EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << grown.hand.screen();
+  const Value points = grown.at("playerInfo.civilizationRes.curPoints");
   grown.press("RTSJoinConfirmUI/" + grown.text("Join"));
-  ASSERT_TRUE(grown.isIn("world1")) << grown.game.hand.screen();
-  EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
+  ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
+  EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
 
   grown.press("RTSQuit");
   openList();
-  ASSERT_TRUE(grown.soon([&] { return grown.game.hand.sees("RTSArenaList/" + grown.text("BtnEnter")); }));
+  ASSERT_TRUE(grown.soon([&] { return grown.hand.sees("RTSArenaList/" + grown.text("BtnEnter")); }));
   enterWorld();
-  ASSERT_TRUE(grown.isIn("world1")) << grown.game.hand.screen();
-  EXPECT_EQ(grown.held("playerInfo.civilizationRes.curPoints"), points - 400);
+  ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
+  EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
 }
 
 TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
-  auto grown = std::make_unique<Marcher>(server, devices[0].path, grownLogsIn);
-  const Value points = grown->held("playerInfo.civilizationRes.curPoints");
+  auto grown = std::make_unique<Marcher>(server, devices[0], grownLogsIn);
+  const Value points = grown->at("playerInfo.civilizationRes.curPoints");
   server.with([](Realm& realm) { realm.switches.lose = true; });
   ASSERT_FALSE(grown->i.worldMap.joinArena("world1", "World"));
   ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::joinRTSArena); }));
-  grown->game.hand.advance(1);
+  grown->hand.advance(1);
   grown.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });
-  grown = std::make_unique<Marcher>(server, devices[0].path);
+  grown = std::make_unique<Marcher>(server, devices[0]);
   ASSERT_TRUE(grown->soon([&] { return grown->i.worldMap.playerArenas.HasField("world1"); }));
-  EXPECT_EQ(grown->held("playerInfo.civilizationRes.curPoints"), points - 400);
-  EXPECT_FALSE(grown->game.hand.sees("RTSQuit")) << "he stays where he is";
+  EXPECT_EQ(grown->at("playerInfo.civilizationRes.curPoints"), points - 400);
+  EXPECT_FALSE(grown->hand.sees("RTSQuit")) << "he stays where he is";
   EXPECT_TRUE(grown->enters() && grown->sends("camp", kRally, {{"lightInfantry", 1}}));
 }
 
 // It costs nothing, and is open for two of every four hours.
 TEST_F(MapPlayTest, ANationsArenaCloses) {
   constexpr int64_t kHour = 3'600'000;
-  Marcher grown(server, devices[0].path, grownLogsIn);
+  Marcher grown(server, devices[0], grownLogsIn);
   auto goTo = [&](int64_t inPeriod) {
     int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);
     server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
   };
   goTo(kHour);
-  ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.game.hand.screen();
+  ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.hand.screen();
   grown.pressPlace(kKano);
   grown.press("RTSLocationMenus/" + grown.text("BtnInfo"));
   goTo(2 * kHour + 1000);
-  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("arenaClosed")); }));
-  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees("Menu/" + grown.text("BtnBattle")); }));
-  EXPECT_FALSE(grown.game.hand.sees("RTSLocationInfo"));
+  EXPECT_TRUE(grown.soon([&] { return grown.hand.sees(grown.text("arenaClosed")); }));
+  EXPECT_TRUE(grown.soon([&] { return grown.hand.sees("Menu/" + grown.text("BtnBattle")); }));
+  EXPECT_FALSE(grown.hand.sees("RTSLocationInfo"));
   grown.press("Menu/" + grown.text("BtnBattle"));
   grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
   ASSERT_TRUE(grown.soon([&] { return grown.i.worldMap.countdownArenas.HasField("FR"); }));
@@ -114,12 +106,13 @@ TEST_F(MapPlayTest, ANationsArenaCloses) {
 
 // A march, a place that pays, an attack on it, and the end of the round.
 TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
-  Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);
+  Marcher grown(server, devices[0], grownLogsIn), cleo(server, devices[1], logsIn("Cleo"));
   ASSERT_TRUE(grown.joins() && cleo.joins());
   grown.pressPlace(kRally);
   grown.press("RTSLocationMenus/" + grown.text("Deploy"));
   grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
-  ASSERT_TRUE(grown.soon([&] { return grown.at(kRally) == 100 && grown.at(kRally, "Spearman") == 80; }));
+  ASSERT_TRUE(
+      grown.soon([&] { return grown.troopsAt(kRally) == 100 && grown.troopsAt(kRally, "Spearman") == 80; }));
   EXPECT_EQ(grown.camp(), 50);
   EXPECT_EQ(grown.camp("heavyInfantry"), 40);
   sendMadePlayersAway();
@@ -130,24 +123,24 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   grown.press("RTSLocationDeploy/" + grown.text("Deploy"));
   grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).city()["marchData"].Count() == 1; }));
-  ASSERT_TRUE(grown.soon([&] { return grown.game.hand.sees("RTSLocationDeploy/grown"); }))
-      << "his march is listed: " << grown.game.hand.screen();
+  ASSERT_TRUE(grown.soon([&] { return grown.hand.sees("RTSLocationDeploy/grown"); }))
+      << "his march is listed: " << grown.hand.screen();
   grown.closePopup();
   server.type("time +70s");
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).domeColour() == "green"; }));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).ownerInfo()["username"] == "grown"; }));
   EXPECT_EQ(grown.place(kKano).bonus(), "+100 /" + grown.text("Min"));
 
-  const Value money = grown.held("playerInfo.money.curPoints");
+  const Value money = grown.at("playerInfo.money.curPoints");
   server.type("time +11m");
-  EXPECT_TRUE(grown.soon([&] { return grown.held("playerInfo.money.curPoints") >= money + 1000; }));
+  EXPECT_TRUE(grown.soon([&] { return grown.at("playerInfo.money.curPoints") >= money + 1000; }));
 
   // She comes with many more.
   cleo.i.d.db["units"]["lightInfantry"]["own"] = 300;
   cleo.i.sync.setUnits();
   ASSERT_TRUE(cleo.sends("camp", kRally, {{"lightInfantry", 300}}));
   auto atRally = [&] { return getPlayerCityTroops(cleo.i.worldMap.arena(), kRally)["units"]; };
-  ASSERT_TRUE(cleo.soon([&] { return atRally().Count() == 1; })) << cleo.game.hand.screen();
+  ASSERT_TRUE(cleo.soon([&] { return atRally().Count() == 1; })) << cleo.hand.screen();
   cleo.pressPlace(kKano);
   cleo.press("RTSLocationMenus/" + cleo.text("Attack"));
   cleo.press("RTSLocationDeploy/" + cleo.text("Deploy"));
@@ -157,7 +150,7 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).fighting() == MapPlace::Side::player; }));
   ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{"Crossbowman", 10}}));
-  EXPECT_TRUE(grown.soon([&] { return grown.game.hand.sees(grown.text("troopsFight")); }));
+  EXPECT_TRUE(grown.soon([&] { return grown.hand.sees(grown.text("troopsFight")); }));
   server.type("time +30s");
   for (Marcher* player : {&grown, &cleo})
     EXPECT_TRUE(player->soon([&] { return player->place(kKano).ownerInfo()["username"] == "Cleo"; }));
@@ -165,19 +158,19 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
       << "who is left is home";
   EXPECT_LT(grown.camp() + grown.camp("heavyInfantry"), 270);
 
-  const Value honor = cleo.held("battles.gloryMedals");
+  const Value honor = cleo.at("battles.gloryMedals");
   server.type("time +8h");
   EXPECT_TRUE(cleo.soon([&] { return cleo.camp() > 100; })) << "the round is over";
-  EXPECT_TRUE(cleo.soon([&] { return cleo.held("battles.gloryMedals") == honor + 1; }));
+  EXPECT_TRUE(cleo.soon([&] { return cleo.at("battles.gloryMedals") == honor + 1; }));
   EXPECT_TRUE(grown.soon([&] { return grown.place(kKano).ownerInfo()["username"] != "Cleo"; }));
 }
 
 TEST_F(MapPlayTest, BrothersArriveTogether) {
-  Marcher alba(server, devices[0].path, logsIn<kAlba>), bo(server, devices[1].path, logsIn<kBo>),
-      cleo(server, devices[2].path, logsIn<kCleo>);
-  const Value honor = alba.held("battles.gloryMedals");
+  Marcher alba(server, devices[0], logsIn("Alba")), bo(server, devices[1], logsIn("Bo")),
+      cleo(server, devices[2], logsIn("Cleo"));
+  const Value honor = alba.at("battles.gloryMedals");
   for (Marcher* player : {&alba, &bo, &cleo}) ASSERT_TRUE(player->joins("war1", "NationWar"));
-  EXPECT_EQ(alba.held("battles.gloryMedals"), honor - 15);
+  EXPECT_EQ(alba.at("battles.gloryMedals"), honor - 15);
   for (Marcher* player : {&alba, &bo}) {
     ASSERT_TRUE(player->sends("camp", kRally, {{"heavyInfantry", 50}}));
     ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 1; }));
@@ -198,9 +191,9 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
   ASSERT_TRUE(bo.soon([&] { return bo.place(kKano).domeColour() == "blue"; }));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).holder() == MapPlace::Side::other; }));
   bo.pressPlace(kKano);
-  EXPECT_TRUE(bo.game.hand.sees("RTSLocationMenus/" + bo.text("Defense")));
+  EXPECT_TRUE(bo.hand.sees("RTSLocationMenus/" + bo.text("Defense")));
   cleo.pressPlace(kKano);
-  EXPECT_TRUE(cleo.game.hand.sees("RTSLocationMenus/" + cleo.text("Attack")));
+  EXPECT_TRUE(cleo.hand.sees("RTSLocationMenus/" + cleo.text("Attack")));
 
   // Each ten minutes a channel begins.
   const int64_t now = server.with([](Realm& realm) { return realm.time.now(); });
@@ -217,11 +210,11 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
     openWays(*player);
     // The lower one is the brotherhood's.
     const std::string slots = player == &alba ? "\"5/5\"" : "\"4/5\"";
-    ASSERT_TRUE(player->soon([&] { return player->game.hand.screen().find(slots) != std::string::npos; }));
+    ASSERT_TRUE(player->soon([&] { return player->hand.screen().find(slots) != std::string::npos; }));
     player->press("RTSLocationDeploy/" + player->text("Deploy"));
     player->send({{"Swordsman", "20"}});
     ASSERT_TRUE(player->soon([&] { return player->place(kThrone).player()["marchData"].Count() == 1; }))
-        << player->game.hand.screen();
+        << player->hand.screen();
     player->closePopup();
     server.type("time +2m");
   }
@@ -236,7 +229,7 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
 }
 
 TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
-  Marcher grown(server, devices[0].path, grownLogsIn), cleo(server, devices[1].path, logsIn<kCleo>);
+  Marcher grown(server, devices[0], grownLogsIn), cleo(server, devices[1], logsIn("Cleo"));
   std::pair<Marcher*, std::string> holders[] = {{&grown, kKano}, {&cleo, kThrone}};
   for (auto& [player, place] : holders) {
     ASSERT_TRUE(player->joins());
@@ -263,20 +256,19 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
   openThrones(cleo);
   // The holder of a position stands beside its title.
   auto holderOf = [](Marcher& player, std::string_view position) {
-    Node* row = player.game.hand.seek("RTSThronesPage/" + player.text(position));
+    Node* row = player.hand.seek("RTSThronesPage/" + player.text(position));
     auto* line = row ? player.below<PlayerLine>(*row->parent()) : nullptr;
     return line ? player.below<Text>(*line)->words() : "";
   };
-  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "grown"; }))
-      << cleo.game.hand.screen();
+  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "grown"; })) << cleo.hand.screen();
   EXPECT_EQ(holderOf(grown, "kingTitle"), "Cleo");
   grown.press("RTSThroneUI/" + grown.text("OwnPositions"));
-  EXPECT_TRUE(grown.game.hand.waitFor(grown.text("AtkBonus") + " +10%")) << grown.game.hand.screen();
+  EXPECT_TRUE(grown.hand.waitFor(grown.text("AtkBonus") + " +10%")) << grown.hand.screen();
 
   // He leaves while nobody hears of it.
   server.type("hush map 2");
   ASSERT_TRUE(grown.sends(kKano.c_str(), kRally, {{grown.i.worldMap.unitsAt(kKano)[0].key(), 20}}));
-  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "- -"; })) << cleo.game.hand.screen();
+  EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "- -"; })) << cleo.hand.screen();
   auto isSame = [&] { return grown.i.worldMap.arena()["thrones"] == cleo.i.worldMap.arena()["thrones"]; };
   EXPECT_TRUE(grown.soon(isSame));
 }
@@ -285,18 +277,18 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
 TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
   constexpr Value kAll = 160;
   struct {
-    RoutineOf<bool> (*how)(Accounts&);
+    WayIn how;
     std::unique_ptr<Marcher> game;
-  } players[] = {{logsIn<kAlba>}, {logsIn<kBo>}};
+  } players[] = {{logsIn("Alba")}, {logsIn("Bo")}};
   auto start = [&](size_t n, bool isNew) {
-    players[n].game = std::make_unique<Marcher>(server, devices[n].path, isNew ? players[n].how : nullptr);
+    players[n].game = std::make_unique<Marcher>(server, devices[n], isNew ? players[n].how : nullptr);
     Marcher& player = *players[n].game;
     ASSERT_TRUE(player.soon([&] { return !player.i.parcels.isUnderway(service::rtsDeploy); }));
     ASSERT_TRUE(isNew ? player.joins("war1", "NationWar") : player.enters("war1"));
   };
   for (size_t n : {0, 1}) start(n, true);
   ASSERT_TRUE(players[0].game->sends("camp", kRally, {{"heavyInfantry", 1}}));
-  ASSERT_TRUE(Marcher::soon([&] { return players[0].game->at(kRally, "Swordsman") == 1; }));
+  ASSERT_TRUE(Marcher::soon([&] { return players[0].game->troopsAt(kRally, "Swordsman") == 1; }));
   sendMadePlayersAway("war1");
 
   const std::vector<std::string> places{kRally, kKano, kKinshasa, kThrone};
@@ -311,7 +303,7 @@ TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
     server.with([&](Realm& realm) { realm.switches.lose = trouble == 1; });
     if (trouble == 2) server.type("cut map");
     player.sends(from.c_str(), to, {{fromCamp ? "heavyInfantry" : "Swordsman", random.between(1, 20)}});
-    player.game.hand.advance(static_cast<double>(random.below(10)) / 10);
+    player.hand.advance(static_cast<double>(random.below(10)) / 10);
     server.with([](Realm& realm) { realm.switches.lose = false; });
     if (trouble == 1 || trouble == 3) {
       players[n].game.reset();
@@ -323,7 +315,7 @@ TEST_F(MapPlayTest, TroopsAreAlwaysSomewhereOnce) {
   for (const auto& [how, game] : players) {
     auto found = [&, &player = *game] {
       Value all = player.camp("heavyInfantry");
-      for (const std::string& place : places) all += player.at(place, "Swordsman");
+      for (const std::string& place : places) all += player.troopsAt(place, "Swordsman");
       return all;
     };
     EXPECT_TRUE(Marcher::soon([&] { return found() == kAll && !game->i.shell.waiting(); })) << found();

@@ -8,15 +8,13 @@
 
 namespace {
 
-RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
-
 struct MapTest : testing::Test {
   TestServer server;
   TestFolder device, other;
 };
 
 TEST_F(MapTest, TheArenasAreListedAndJoinedForGood) {
-  Marcher grown(server, device.path, grownLogsIn);
+  Marcher grown(server, device, grownLogsIn);
   WorldMapRules& map = grown.i.worldMap;
   map.getRTSInitData();
   ASSERT_TRUE(grown.soon([&] { return map.initRTSDataReceieved; }));
@@ -24,43 +22,43 @@ TEST_F(MapTest, TheArenasAreListedAndJoinedForGood) {
   EXPECT_EQ(map.arenaList[0]["uaid"], "world1");
   EXPECT_EQ(map.arenaList[0]["playerCount"], 40);
 
-  const Value money = grown.held("playerInfo.money.curPoints"),
-              points = grown.held("playerInfo.civilizationRes.curPoints");
-  ASSERT_TRUE(grown.joins()) << grown.game.hand.screen();
-  EXPECT_NEAR(static_cast<double>(money - grown.held("playerInfo.money.curPoints")), 4000, 100);
-  EXPECT_EQ(points - grown.held("playerInfo.civilizationRes.curPoints"), 400);
+  const Value money = grown.at("playerInfo.money.curPoints"),
+              points = grown.at("playerInfo.civilizationRes.curPoints");
+  ASSERT_TRUE(grown.joins()) << grown.hand.screen();
+  EXPECT_NEAR(static_cast<double>(money - grown.at("playerInfo.money.curPoints")), 4000, 100);
+  EXPECT_EQ(points - grown.at("playerInfo.civilizationRes.curPoints"), 400);
   EXPECT_EQ(map.arena()["cities"].Count(), 37);
   map.getRTSInitData();
   EXPECT_TRUE(grown.soon([&] { return map.playerArenas.HasField("world1"); }));
 }
 
 TEST_F(MapTest, TroopsAreInTheCampOrOnTheMap) {
-  auto grown = std::make_unique<Marcher>(server, device.path, grownLogsIn);
+  auto grown = std::make_unique<Marcher>(server, device, grownLogsIn);
   ASSERT_TRUE(grown->joins());
   const Value all = grown->camp();
   ASSERT_GE(all, 100);
   ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 60}}));
   EXPECT_FALSE(grown->sends("camp", "rally1", {{"lightInfantry", 10}})) << "one after the other";
-  ASSERT_TRUE(grown->soon([&] { return grown->at("rally1") == 60; })) << grown->game.hand.screen();
+  ASSERT_TRUE(grown->soon([&] { return grown->troopsAt("rally1") == 60; })) << grown->hand.screen();
   EXPECT_EQ(grown->camp(), all - 60);
 
   // The answer gets lost, and the game is killed.
   server.with([](Realm& realm) { realm.switches.lose = true; });
   ASSERT_TRUE(grown->sends("camp", "rally1", {{"lightInfantry", 20}}));
   ASSERT_TRUE(grown->soon([&] { return grown->i.parcels.isUnderway(service::rtsDeploy); }));
-  grown->game.hand.advance(4);
+  grown->hand.advance(4);
   grown.reset();
   server.with([](Realm& realm) { realm.switches.lose = false; });
-  grown = std::make_unique<Marcher>(server, device.path);
+  grown = std::make_unique<Marcher>(server, device);
   ASSERT_TRUE(grown->soon([&] { return !grown->i.parcels.isUnderway(service::rtsDeploy); }));
   ASSERT_TRUE(grown->enters());
-  EXPECT_TRUE(grown->soon([&] { return grown->at("rally1") == 80; })) << grown->at("rally1");
+  EXPECT_TRUE(grown->soon([&] { return grown->troopsAt("rally1") == 80; })) << grown->troopsAt("rally1");
   EXPECT_EQ(grown->camp(), all - 80);
 
   server.type("time +9h");
   EXPECT_TRUE(grown->soon([&] { return grown->camp() >= all; })) << "the round is over: " << grown->camp();
   EXPECT_EQ(grown->camp(), all);
-  EXPECT_TRUE(grown->soon([&] { return grown->at("rally1") == 0; }));
+  EXPECT_TRUE(grown->soon([&] { return grown->troopsAt("rally1") == 0; }));
 }
 
 // An hour of changes, each told as soon as it has happened.
@@ -91,11 +89,11 @@ TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
 }
 
 TEST_F(MapTest, OthersSeeAMarchAtOnce) {
-  Marcher grown(server, device.path, grownLogsIn), cleo(server, other.path, cleoLogsIn);
+  Marcher grown(server, device, grownLogsIn), cleo(server, other, logsIn("Cleo"));
   ASSERT_TRUE(grown.joins());
   ASSERT_TRUE(cleo.enters());
   ASSERT_TRUE(grown.sends("camp", "rally1", {{"lightInfantry", 60}}));
-  ASSERT_TRUE(grown.soon([&] { return grown.at("rally1") == 60; }));
+  ASSERT_TRUE(grown.soon([&] { return grown.troopsAt("rally1") == 60; }));
   ASSERT_TRUE(grown.sends("rally1", "rally2", {{"Crossbowman", 50}}));
   auto marches = [](Marcher& player, std::string_view whose) {
     FieldView arena = player.i.worldMap.arena();
@@ -103,12 +101,12 @@ TEST_F(MapTest, OthersSeeAMarchAtOnce) {
     return cities["rally2"]["marchData"];
   };
   ASSERT_TRUE(grown.soon([&] { return marches(grown, "player").Count() == 1; }));
-  EXPECT_EQ(grown.at("rally1"), 10);
+  EXPECT_EQ(grown.troopsAt("rally1"), 10);
   EXPECT_TRUE(cleo.soon([&] { return marches(cleo, "").Count() == 1; }));
   EXPECT_EQ(marches(cleo, "")[0]["username"], "grown");
 
   server.type("time +10m");
-  EXPECT_TRUE(grown.soon([&] { return grown.at("rally2") == 50; }));
+  EXPECT_TRUE(grown.soon([&] { return grown.troopsAt("rally2") == 50; }));
   EXPECT_TRUE(cleo.soon([&] { return marches(cleo, "").Count() == 0; }));
 }
 

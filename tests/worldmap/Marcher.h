@@ -1,7 +1,6 @@
-// A player on the real-time map, with a game of his own. Several can play against one server.
+// A player on the real-time map. Several can play against one server.
 #pragma once
 
-#include "core/Path.h"
 #include "core/Units.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"
@@ -11,29 +10,12 @@
 #include "worldmap/RTSMap.h"
 #include "worldmap/WorldMapRules.h"
 
-struct Marcher {
-  // Without a way to sign in he has played on this device before.
-  Marcher(TestServer& server, const std::filesystem::path& device,
-          RoutineOf<bool> (*how)(Accounts&) = nullptr)
-      : game(server, device, [](StartOptions& options) { options.heartbeatInterval = 2; }) {
-    EXPECT_TRUE(how ? game.signIn(how) : game.reachesMain()) << game.hand.screen();
-    all().push_back(this);
-  }
-  ~Marcher() { std::erase(all(), this); }
-  Marcher(const Marcher&) = delete;
-
-  // While all who play go on. The server tells of changes each second of the real time.
-  static bool soon(const std::function<bool()>& condition) {
-    for (int steps = 0; steps < 2000 && !condition(); ++steps) {
-      for (Marcher* player : all()) player->game.hand.advance(Platform::step);
-      std::this_thread::sleep_for(std::chrono::milliseconds(3));
-    }
-    return condition();
-  }
+struct Marcher : PlayerByHand {
+  using PlayerByHand::PlayerByHand;
 
   // --- The way in
   bool isIn(const std::string& uaid) {
-    return soon([&] { return i.activeUAID == uaid && !i.shell.waiting() && game.hand.sees("RTSQuit"); });
+    return soon([&] { return i.activeUAID == uaid && !i.shell.waiting() && hand.sees("RTSQuit"); });
   }
   bool enters(const std::string& uaid = "world1") {
     i.shell.enterRTS(uaid);
@@ -44,40 +26,36 @@ struct Marcher {
   }
 
   // --- What he presses
-  std::string text(std::string_view key) { return game.text(key); }
-  void press(const std::string& words) {
-    auto canBePressed = [&] {
-      return game.hand.sees(words) && game.hand.whyNot(*game.hand.seek(words)).empty();
-    };
-    ASSERT_TRUE(soon(canBePressed)) << words << '\n' << game.hand.screen();
-    game.hand.press(words);
+  void press(std::string_view words) {
+    soon([&] { return canPress(words); });
+    PlayerByHand::press(words);
   }
   // Opens the menu of a place near the map's middle.
   void pressPlace(const std::string& id) {
-    auto& map = game.hand.find<RTSMap>();
-    game.hand.wheel(map, 30);
-    game.hand.advance(2);
+    auto& map = hand.find<RTSMap>();
+    hand.wheel(map, 30);
+    hand.advance(2);
     RTSLocation& place = *const_cast<RTSLocation*>(map.location(id));
-    ASSERT_EQ(game.hand.whyNot(place), "") << game.hand.screen();
-    game.hand.press(place);
-    ASSERT_TRUE(game.hand.waitFor("RTSLocationMenus")) << game.hand.screen();
+    ASSERT_EQ(hand.whyNot(place), "") << hand.screen();
+    hand.press(place);
+    ASSERT_TRUE(hand.waitFor("RTSLocationMenus")) << hand.screen();
   }
   // In the panel that is open for it: so many of each unit.
   void send(const std::map<std::string, std::string>& amounts) {
-    ASSERT_TRUE(game.hand.waitFor("RTSDeployUI")) << game.hand.screen();
+    ASSERT_TRUE(hand.waitFor("RTSDeployUI")) << hand.screen();
     for (const auto& [unit, amount] : amounts) {
       std::string row = "RTSDeployUI/" + text(findUnit(unit)->type) + " - " + text(unit);
-      ASSERT_TRUE(game.hand.waitFor(row)) << game.hand.screen();
-      game.hand.press(*below<InputField>(*game.hand.seek(row)->parent()));
-      game.hand.type(amount);
-      game.hand.key(Key::enter);
+      ASSERT_TRUE(hand.waitFor(row)) << hand.screen();
+      hand.press(*below<InputField>(*hand.seek(row)->parent()));
+      hand.type(amount);
+      hand.key(Key::enter);
     }
-    press("RTSDeployUI/" + text("Deploy"));
+    press("RTSDeployUI/Deploy");
   }
   void closePopup() {
-    auto& u = game.hand.find<UIEngine>();
+    auto& u = hand.find<UIEngine>();
     ASSERT_TRUE(soon([&] {
-      if (u.activePopupUI() && !i.shell.waiting()) game.hand.key(Key::escape);
+      if (u.activePopupUI() && !i.shell.waiting()) hand.key(Key::escape);
       return !u.activePopupUI();
     }));
   }
@@ -94,19 +72,11 @@ struct Marcher {
   bool sends(const char* from, const std::string& to, std::map<std::string, Value> units) {
     return !i.worldMap.deploy({.sourceCity = from, .targetCity = to, .units = std::move(units)});
   }
-  Value held(std::string_view path) { return fieldAt(FieldView(i.d.db), path).GetNumber(); }
-  Value camp(const char* type = "lightInfantry") { return held("units." + std::string(type) + ".own"); }
-  Value at(std::string_view place, const char* unit = "Crossbowman") {
+  Value camp(const char* type = "lightInfantry") { return at("units." + std::string(type) + ".own"); }
+  Value troopsAt(std::string_view place, const char* unit = "Crossbowman") {
     return getPlayerCityTroops(i.worldMap.arena(), place)["units"][unit]["own"].GetNumber();
   }
   MapPlace place(const std::string& id) const { return {i, id}; }
 
-  PlayedGame game;
-  DataEngine& i = game.engine();
-
- private:
-  static std::vector<Marcher*>& all() {
-    static std::vector<Marcher*> all;
-    return all;
-  }
+  DataEngine& i = engine();
 };

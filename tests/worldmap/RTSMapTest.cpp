@@ -272,22 +272,12 @@ TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   EXPECT_EQ(map().lines().count(), 1U);
 }
 
-RoutineOf<bool> cleoLogsIn(Accounts& accounts) { return accounts.login("Cleo", "palisade"); }
-
 // Five minutes pass while his line is silent. Who comes later has fetched everything.
 TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   i.enableRTSUpdate = true;
   TestFolder elsewhere;
   PlayedGame other(server, elsewhere.path);
-  ASSERT_TRUE(other.signIn(cleoLogsIn));
-  auto soon = [&](const std::function<bool()>& condition) {
-    for (int steps = 0; steps < 3000 && !condition(); ++steps) {
-      game.hand.advance(Platform::step);
-      other.hand.advance(Platform::step);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return condition();
-  };
+  ASSERT_TRUE(other.signIn(logsIn("Cleo")));
   server.type("hush map 600");
   game.hand.advance(1);  // what was on its way has come
   const BSONObject before = arena()["cities"];
@@ -296,8 +286,8 @@ TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   EXPECT_EQ(arena()["cities"], before);
   server.type("hush map 0");
   other.engine().shell.enterRTS("world1");
-  ASSERT_TRUE(soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
-  EXPECT_TRUE(soon([&] {
+  ASSERT_TRUE(PlayedGame::soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
+  EXPECT_TRUE(PlayedGame::soon([&] {
     return arena()["cities"] != before &&
            arena()["cities"] == other.engine().rtsArenaData["world1"]["cities"];
   }));

@@ -1,4 +1,0 @@
-#include "server/Call.h"
-#include "server/Features.h"
-
-void addGuide(Realm&) {}
