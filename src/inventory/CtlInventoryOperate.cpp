@@ -121,7 +121,9 @@ void CtlInventoryCraft::craft() {
 
 void CtlInventorySell::update() {
   if (id.empty()) return;
-  level_.show(stock.held(id).good != &good::item);
+  const bool isItem = stock.held(id).good == &good::item;
+  hint_.show(isItem);
+  level_.show(!isItem);
   level_.set(id);
   Value held = stock.held(id, level()).amount, price = stock.sellPrice(id, level());
   count_.setRoom(held);

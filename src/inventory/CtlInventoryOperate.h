@@ -106,6 +106,7 @@ class CtlInventorySell : public InventoryPane {
 
   Button sell_{this, "BtnSell"_t, [this] { sell(); }, act, look::yes};
   Stack lines_{this, Stack::down, inside.rest()};
+  Text hint_{lines_, "ItemHint"_t, {}, look::small};
   LevelPicker level_{lines_, {0, 0, 0, look::touch}, stock};
   AmountPicker count_{lines_, {}, AmountPicker::down};
   IconAmount price_{lines_, "icon_money", {0, 0, 0, 36}, look::heading};
