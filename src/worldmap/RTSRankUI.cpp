@@ -3,6 +3,7 @@
 #include "core/Accounts.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
+#include "worldmap/RTSArmyElement.h"
 #include "worldmap/WorldMapRules.h"
 
 RTSRankUI::RTSRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
@@ -21,20 +22,18 @@ void RTSRankUI::fill() {
   tabs_.place(enemy.empty() ? alone_ : withWar_);
   if (!enemy.empty()) war_.set(i.accounts.getPlayerNation(), enemy);
 
-  std::map<std::string, Value> places;  // the ranking knows players by their names
-  for (const auto& [uuid, share] : arenaShares(arena, ShareOf::player))
-    places[share.owner["username"].text()] = share.places;
-  std::vector<FieldView> players;  // the best first, and of equals the one with more honor
-  for (FieldView player : i.ranks.list("playerRank")) players.push_back(player);
-  std::ranges::stable_sort(players, std::greater(),
-                           [&](FieldView player) { return places[player["username"].text()]; });
-  Value rank = 0;
-  players_.fill(players, [&](FieldView player) -> RankList::Entry {
-    return {.place = ++rank,
-            .who = PlayerLine::read(player),
-            .number = places[player["username"].text()],
-            .isOwn = player["username"] == i.d.username};
-  });
+  // Behind those who hold places stand all others, by their honor. That ranking knows players by their names.
+  std::vector<RankList::Entry> players;
+  std::set<std::string> listed;
+  auto add = [&](const PlayerLine::Player& player, Value points) {
+    if (!listed.insert(player.name).second) return;
+    players.push_back(
+        {.place = std::ssize(listed), .who = player, .number = points, .isOwn = player.name == i.d.username});
+  };
+  for (const ArenaShare& share : arenaRanking(arena, ShareOf::player))
+    add(ownerOf(i, share.owner), share.points);
+  for (FieldView player : i.ranks.list("playerRank")) add(PlayerLine::read(player), 0);
+  players_.fill(players, [](const RankList::Entry& entry) { return entry; });
   fillGroups(brotherhoods_, ShareOf::brotherhood);
   fillGroups(nations_, ShareOf::nation);
 }
@@ -47,7 +46,7 @@ void RTSRankUI::fillGroups(RankList& list, ShareOf kind) {
     if (kind == ShareOf::brotherhood)
       group = {.name = brotherhood["brotherhoodName"].text(),
                .emblem = brotherhood["brotherhoodIcon"].text()};
-    return {.place = ++place, .who = group, .number = share.places};
+    return {.place = ++place, .who = group, .number = share.points};
   });
 }
 

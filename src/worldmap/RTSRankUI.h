@@ -1,5 +1,5 @@
-// Who stands where: the players with the places that each holds in this arena, the brotherhoods and the nations. In
-// a war of two nations a line above tells how it goes.
+// Who stands where: the players, brotherhoods and nations, by what the places that they hold in this arena are worth.
+// In a war of two nations a line above tells how it goes.
 #pragma once
 
 #include "ui/Panel.h"
@@ -40,10 +40,9 @@ class RTSRankUI : public Panel {
   RTSNationWarItem war_{this, page.top(52)};
   TabView tabs_{this, alone_};
   RankList players_{
-      tabs_.page("Player"_t), Place::inside(), {.who = "PlayerName"_t, .number = "OccupiedCities"_t}};
+      tabs_.page("Player"_t), Place::inside(), {.who = "PlayerName"_t, .number = "RankPoints"_t}};
   RankList brotherhoods_{
-      tabs_.page("Brotherhood"_t), Place::inside(), {.who = "Brotherhood"_t, .number = "OccupiedCities"_t}};
-  RankList nations_{
-      tabs_.page("Nation"_t), Place::inside(), {.who = "Nation"_t, .number = "OccupiedCities"_t}};
+      tabs_.page("Brotherhood"_t), Place::inside(), {.who = "Brotherhood"_t, .number = "RankPoints"_t}};
+  RankList nations_{tabs_.page("Nation"_t), Place::inside(), {.who = "Nation"_t, .number = "RankPoints"_t}};
   Every second_{this, 1, [this] { fill(); }};
 };
