@@ -1,5 +1,5 @@
-// Words in a frame that explain what they stand beside, with or without a button. They never lie over it, and only
-// where there is no other room below the toasts.
+// Words in a frame that explain what they stand beside, with or without a button. They never lie over it, nor, if
+// there is room elsewhere, where toasts are shown.
 #pragma once
 
 #include "engine/Button.h"
