@@ -187,7 +187,7 @@ void Attacks::frame() {
 void Attacks::count(Field report) {
   report["counted"] = true;
   // A report that comes late ends no other battle.
-  if (Value end = report["validTimestamp"].GetNumber(); end > i_.d.serverTime) mark(end);
+  if (Value end = report["validTimestamp"].GetNumber(); end >= i_.d.serverTime) mark(end);
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
   if (!mode || !i_.sync.isFirst("paid " + report["urid"].str())) return;
   if (mode->price) payAttack(i_, mode->price(i_));
