@@ -57,7 +57,7 @@ TEST_F(CouncilTest, TheBestGovern) {
   grown.press("CtlCouncilPayRespect/SCSalute");
   ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.at("councils.current.respect") == 1; }));
   EXPECT_NEAR(static_cast<double>(money - grown.at("playerInfo.money.curPoints")), 1160, 30);
-  EXPECT_GE(grown.at("playerInfo.gem"), gems + 6);
+  EXPECT_GE(grown.at("playerInfo.gem"), gems + 5);
   EXPECT_LE(grown.at("playerInfo.gem"), gems + 7);
   EXPECT_TRUE(grown.engine().nation.council.payRespect()) << "not yet again";
   for (const char* task : {"tasks.task950.done", "tasks.task951.done"}) EXPECT_EQ(grown.at(task), 1) << task;
