@@ -1,4 +1,4 @@
-// The nine languages of the game.
+// The nine languages of the game. Another one needs texts, too: scripts/texts.mjs begins with their order.
 #pragma once
 
 #include "std.h"
