@@ -4,6 +4,7 @@
 #include "core/Deeds.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 bool Bank::print() {
   if (kind() != kind::bank || isPrinting() || lv() < 1) return false;
@@ -19,5 +20,6 @@ bool Bank::print() {
 bool Bank::checkHarvest() {
   if (!kMoneyPrint.finish(i_, change())) return false;
   i_.goods.incMoney(record()["harvestMoney"].GetNumber(), "print");
+  i_.shell.toast(i_.lng.getText("Finished", {i_.lng.getText("Alchemy")}), "gold");
   return true;
 }

@@ -9,6 +9,7 @@
 #include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 
 BlackSuite::BlackSuite(DataEngine& i) : Building(i.city.find(kind::blackSuite)) {}
 
@@ -118,5 +119,7 @@ void BlackSuite::checkMarch() {
   kMarch.stop(i_, change());
   fileAttackReport(i_.d.db, report);
   i_.goods.grant(rewards, "spyMarch");
+  i_.badges.newAttackReport = true;
+  i_.shell.toast(i_.lng.getText("SpyMarchFinished"), "gold");
   i_.analytics.event("gemFromSpy", "", "", loot.gem);
 }

@@ -71,6 +71,13 @@ void CtlBackLayer::place(const BuildingKind& kind, Point at, std::function<Build
   placing_.open(building, {.yes = yes, .no = [&building] { building.destroy(); }});
 }
 
+Box CtlBackLayer::placing() const {
+  if (!moving()) return {};
+  Box building = moving()->rect(), bar = placing_.rect();
+  float x = std::min(building.x, bar.x), y = std::min(building.y, bar.y);
+  return {x, y, std::max(building.right(), bar.right()) - x, std::max(building.bottom(), bar.bottom()) - y};
+}
+
 // Somebody else takes the screen.
 void CtlBackLayer::onHidden() {
   placing_.no();

@@ -26,6 +26,7 @@ class CtlBackLayer : public Layer {
   void select(CtlBuildingAnimation& building);
   void keep() { placing_.yes(); }  // the one that follows the finger, where it is now
   const CtlBuildingAnimation* moving() const { return placing_.building(); }
+  Box placing() const;  // on the screen: that one, and its buttons; empty: there is none
   bool hasOpenBar() const { return buttons_.building() || moving(); }
 
   bool solid() const override { return true; }

@@ -28,20 +28,22 @@ void CtlBuildingPopupInfo::update() {
   bool isMinistry = kind == kind::foreignMinistry, isMember = isPlayerInBrotherhood(i);
   brotherhood_.show(isMinistry && isMember);
   noBro_.show(isMinistry && !isMember);
-  bool hasList = isMinistry || units_.on() || levels_.on() || skills_.on();
-  arrangeHead(hasList, static_cast<float>(facts.size()) * (look::line + look::gap));
+  bool hasList = brotherhood_.on() || units_.on() || levels_.on() || skills_.on();
+  size_t lines = noBro_.on() ? 1 : facts.size();
+  arrangeHead(hasList, static_cast<float>(lines) * (look::line + look::gap));
 }
 
 // Without a list below it, the picture is large and the panel no higher than what it says.
-void CtlBuildingPopupInfo::arrangeHead(bool hasList, float facts) {
+void CtlBuildingPopupInfo::arrangeHead(bool hasList, float lines) {
   const float around = titleHeight + 12 + edge,
-              side = hasList ? kPicture : std::clamp(full.h - around - facts, kPicture, kLargePicture);
+              side = hasList ? kPicture : std::clamp(full.h - around - lines, kPicture, kLargePicture);
   Room head = Room(page).top(side);
   picture_.place(head.left(side));
   name_.place(head.top(30));
   desc_.place(head.rest());
   facts_.place(below(side).rest());
-  setHeight(hasList ? full.h : std::min(full.h, around + side + facts));
+  noBro_.place(below(side).rest());
+  setHeight(hasList ? full.h : std::min(full.h, around + side + lines));
 }
 
 Room CtlBuildingPopupInfo::belowFacts() const {

@@ -62,7 +62,7 @@ class CtlBuildingPopupInfo : public Panel {
     return room;
   }
   Room belowFacts() const;
-  void arrangeHead(bool hasList, float facts);
+  void arrangeHead(bool hasList, float lines);  // their height
 
   Image picture_{this};
   Text name_{this, {}, {}, look::heading}, desc_{this};
@@ -70,7 +70,7 @@ class CtlBuildingPopupInfo : public Panel {
   // What else there is to tell, by its kind.
   RowList<FactRow> facts_{this};
   Brotherhood brotherhood_{this, below(kPicture).rest()};
-  Text noBro_{this, "NoBro"_t, below(kPicture).rest(), look::centred(look::body)};
+  Text noBro_{this, "NoBro"_t, {}, look::centred(look::body)};
   Room list_ = below(kPicture);
   Place listTitle_ = list_.top(28);
   Text unitsTitle_{this, "BarrackUnits"_t, listTitle_, look::heading};

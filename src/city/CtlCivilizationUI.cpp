@@ -1,7 +1,6 @@
 #include "city/CtlCivilizationUI.h"
 
 #include "city/Evolution.h"
-#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
 #include "ui/Format.h"
@@ -24,7 +23,6 @@ void CtlCivilizationItem::draw(Canvas& canvas) {
 CtlCivilizationUI::CtlCivilizationUI(UIEngine& engine) : Panel(engine, "Civilization"_t) {
   desc_.down = Align::start;
   evolve_.action = [this] { evolve(i, activeIndex_); };
-  finish_.picture = "iconGem";
 }
 
 void CtlCivilizationUI::update() {
@@ -54,11 +52,9 @@ void CtlCivilizationUI::update() {
   evolve_.show(cost_.on());
   setUsable(evolve_, whyNotEvolve(i, activeIndex_));
 
+  evolving_.show(isEvolving);
   left_.show(isEvolving);
-  finish_.show(isEvolving);
-  Value left = kEvolution.left(i, record);
-  left_.set(text("Evolving") + ' ' + getCountdownText(left));
-  finish_.setCaption(text("BtnEvolveFinish") + ": " + getNumberText(calcTimeToGem(i, left)));
+  left_.until(record["upgradeUntil"].GetNumber());
 }
 
 void CtlCivilizationUI::finishNow() {

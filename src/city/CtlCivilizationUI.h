@@ -5,6 +5,7 @@
 #include "engine/RowList.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
+#include "ui/WorkLeft.h"
 
 class CtlCivilizationItem : public Button {
  public:
@@ -41,12 +42,12 @@ class CtlCivilizationUI : public Panel {
 
   RowList<CtlCivilizationItem> items_{this, page.left(528), {126, 132}};
   Place act_ = page.bottom(look::line);
-  Image icon_{this, {}, page.top({112, 112})};
+  Image icon_{this, {}, page.top({104, 104})};
   Text name_{this, {}, page.top(30), look::centred(look::heading)};
   Text desc_{this, {}, page.top(104), look::centred(look::body)};
 
-  CostView cost_{this, Stack::down, page.rest()};
+  CostView cost_{this, Stack::down, page.rest(), 36};
   Button evolve_{this, "BtnEvolve"_t, {}, act_, look::yes};
-  Text left_{this, {}, page.rest(), look::centred(look::heading)};
-  Button finish_{this, {}, [this] { finishNow(); }, act_};
+  Text evolving_{this, "Evolving"_t, page.rest(), look::centred(look::heading)};
+  WorkLeft left_{this, act_, [this] { finishNow(); }};
 };

@@ -12,12 +12,19 @@ namespace {
 
 std::string keyOf(std::string_view index) { return "civilization" + std::string(index); }
 
+// The numbers of those that have to be evolved before it.
+std::vector<std::string> preceding(FieldView row) {
+  std::vector<std::string> all;
+  std::istringstream numbers(row["preID"].str());
+  for (std::string number; std::getline(numbers, number, '$');) all.push_back(number);
+  return all;
+}
+
 bool isOpen(const DataEngine& i, FieldView row, Value labLv) {
-  if (row["evolutionLabLv"] > labLv) return false;
-  std::istringstream numbers(row["preID"].str() + '$');
-  for (std::string number; std::getline(numbers, number, '$');)
-    if (i.d.db["civilizations"][keyOf(number)]["curStat"] != 1) return false;
-  return true;
+  return row["evolutionLabLv"] <= labLv &&
+         std::ranges::all_of(preceding(row), [&](const std::string& number) {
+           return i.goods.has({&good::civilization, number, 1});
+         });
 }
 
 // What an evolved civilisation adds to every unit of the army that is then there or comes later.
@@ -52,8 +59,10 @@ void getEvolutionBonus(DataEngine& i, int index) {
 
 Cost evolutionCost(const DataEngine& i, std::string_view index) {
   FieldView row = i.d.db["Civilizations"][keyOf(index)];
-  return {{good::civilizationRes, row["civilizationRes"]},
-          {good::buildingLevel, kind::evolutionLab.name, row["evolutionLabLv"].GetNumber()}};
+  Cost cost{{good::civilizationRes, row["civilizationRes"]},
+            {good::buildingLevel, kind::evolutionLab.name, row["evolutionLabLv"].GetNumber()}};
+  for (const std::string& number : preceding(row)) cost.add({good::civilization, number, 1});
+  return cost;
 }
 
 Refusal whyNotEvolve(const DataEngine& i, std::string_view index) {

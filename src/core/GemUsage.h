@@ -53,7 +53,8 @@ class GemUsage {
   // What that would cost now. `Cost::unknown`: there is nothing to buy.
   Value price(std::string_view mode, const BSONObject& fields = {}) const;
 
-  // The request that waits for his answer: "mode", "promMsg", "price", "paidWith" and the fields of its mode.
+  // The request that waits for his answer: "mode", "promMsg", "price", "paidWith" and the fields of its mode. What he
+  // gets is named by its "lots", or by "bought" and "amount".
   BSONObject gemUsageInfo;
   bool isValid() const;  // there is still something to buy
   int requests = 0;      // so far; a new one takes the place of one that is still waiting

@@ -66,7 +66,7 @@ bool Hand::reads(const Node& node, std::string_view words) {
   const Node* above = &node;
   for (auto panel = panels.rbegin(); panel != panels.rend(); ++panel) {
     do above = above->parent();
-    while (above && className(*above) != *panel);
+    while (above && className(*above) != *panel && above->caption() != *panel);
     if (!above) return false;
   }
   return true;

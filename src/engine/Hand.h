@@ -10,7 +10,7 @@ class Hand {
   explicit Hand(Platform& platform);
 
   // --- Looking. Words are what a person reads on the widget, or the name of its
-  // class; "Panel/words" looks only below a panel of that class. The topmost counts.
+  // class; "Panel/words" and "Row/words" look only below what reads so. The topmost counts.
   Node* seek(std::string_view words) const;  // nothing if it is not shown
   template <class T>
   T* seek(std::string_view words = {}) const {

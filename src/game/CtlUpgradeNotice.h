@@ -5,10 +5,10 @@
 
 class CtlUpgradeNotice : public Panel {
  public:
-  explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t, {620, 360}) {}
+  explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t, {560, 260}) {}
 
  private:
-  Text notice_{this, "UpgradeNotice"_t, page.rest()};
+  Text notice_{this, "UpgradeNotice"_t, page.rest(), look::centred(look::body)};
 };
 
 void checkUpgradeNotice(UIEngine& u);

@@ -1,5 +1,6 @@
 #include "guide/CtlNoticeUI.h"
 
+#include "city/CtlBackLayer.h"
 #include "core/Good.h"
 #include "ui/UnitPicker.h"
 
@@ -115,7 +116,8 @@ void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {
       if (step) answer(*step);
     });
   }
-  hint_.standBeside(way.widget ? way.box : Box());
+  Box placing = u.panel<CtlBackLayer>().placing();  // is to be seen whole
+  hint_.standBeside(!way.widget ? Box() : placing.empty() ? way.box : placing);
 }
 
 // All around what may be pressed.

@@ -129,6 +129,11 @@ bool hasReadReport(const DataEngine& i) {
   return i.guide.isFinished("n32") || i.battle.reports(Report::attacker).empty();
 }
 
+bool hasFought(const DataEngine& i) {
+  FieldView battles = i.d.db["battles"];
+  return battles["battleCount"] > 0 || battles["aiBattleCount"] > 0;
+}
+
 // The report comes when the battle is over. Time brings gold and sand, too; what else is missing can be bought.
 Need forScroll(const Moment& moment) {
   if (moment.i.d.db["battles"]["matchBattling"].b()) return {.work = "RunningBattle"};
@@ -253,7 +258,8 @@ std::vector<Lesson> makeLessons() {
            {.index = "n28", .place = "BtnMsg", .words = "Notice28"},
            {.index = "n29", .place = "AttackReports"},
            {.index = "n29", .place = "AttackReport", .words = "Notice29"},
-           {.index = "n32", .place = "Report", .words = "Notice32", .answer = kGotIt},
+           {.index = "n32", .words = "Notice32", .answer = kGotIt,
+            .when = [](const Moment& m) { return m.sees("Report"); }},
            {.index = "n30", .place = "BtnInventory", .words = "Notice30", .answer = "BtnInventory", .presses = true,
             .when = [](const Moment& m) { return hasReadReport(m.i) && hasScroll(m.i); }},
            {.index = "n31", .find = pageOfFirstScroll},
@@ -263,7 +269,8 @@ std::vector<Lesson> makeLessons() {
            {.index = "n33a", .place = "BtnActivate", .when = [](const Moment& m) { return isActivatable(m.i); }}},
        .reached = [](const DataEngine& i) {
          bool isBattling = i.d.db["battles"]["matchBattling"].b();
-         return !isBattling && (hasActivated(i) || (hasReadReport(i) && !hasScroll(i)));
+         bool hasNothingMore = hasFought(i) && hasReadReport(i) && !hasScroll(i);
+         return !isBattling && (hasActivated(i) || hasNothingMore);
        },
        .after = {
            {.index = "n33b", .place = "ScrollBonus", .words = "Notice33b", .answer = kGotIt},

@@ -27,7 +27,7 @@ void CtlInventoryActivate::update() {
   cost_.show(!isMaxed);
   bonus_.show(!isMaxed);
   time_.show(stock.isOwn() && !isMaxed && !isRunning);
-  time_.set(getReadableTime(activationTime(i, id) / 1000, i.lng));
+  time_.set(getDurationText(activationTime(i, id) / 1000, i.lng));
   maxed_.show(isMaxed);
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
@@ -79,7 +79,7 @@ void CtlInventoryUpgrade::update() {
   setUsable(upgrade_, !rules.whyNotStart(id, level));
   for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
   cost_.set(rules.cost(id, level));
-  time_.set(getReadableTime(rules.seconds(id, level), i.lng));
+  time_.set(getDurationText(rules.seconds(id, level), i.lng));
   chance_.set(text("SuccessRate") + ' ' + std::to_string(roundEven(rules.chance(level) * 100)) + '%');
 }
 

@@ -143,6 +143,7 @@ void checkAdvantages(DataEngine& i) {
       if (kind->has(id) && record[id].IsObject()) {
         record[id][attribute->level] =
             std::min<Value>(Advantage(i, *kind, id).level(*attribute) + 1, attribute->lastLevel);
+        i.shell.toast(i.lng.getText("Finished", {i.lng.getText(id + "Name")}), "gold");
       } else {
         i.platform.log.fail("an unknown advantage of the king was upgraded: " + id);
       }

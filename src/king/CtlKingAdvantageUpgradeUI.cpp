@@ -34,7 +34,7 @@ void CtlKingAttribute::update() {
   const Value level = advantage.level(attribute), higher = advantage.nextLevel(attribute);
   now.set(level, advantage.quality(attribute, level));
   next.set(higher, advantage.quality(attribute, higher));
-  time.set(getReadableTime(advantage.seconds(attribute), i.lng));
+  time.set(getDurationText(advantage.seconds(attribute), i.lng));
   cost.set(advantage.cost(attribute));
 
   Refusal why = advantage.whyNotUpgrade(attribute);

@@ -36,7 +36,7 @@ void CtlKingChestSlot::update() {
   if (isChest) return updateChest();
   if (closed < 0) {
     auto ways = chests.waysToMore();
-    way_.set(free < toInt(ways.size()) ? text(ways[static_cast<size_t>(free)]) : "");
+    way_.set(text(free < toInt(ways.size()) ? ways[static_cast<size_t>(free)] : "ChestSlotFree"));
   } else if (closed < toInt(slots.next.size())) {
     lock_.opensAt(slots.next[static_cast<size_t>(closed)]);
   }
@@ -56,7 +56,7 @@ void CtlKingChestSlot::updateChest() {
   left_.show(isPreparing);
   left_.until(until);
   time_.show(!isPreparing && !isReady);
-  time_.set(getReadableTime(chests.list()[index_]["openTime"].GetNumber(), i.lng));
+  time_.set(getDurationText(chests.list()[index_]["openTime"].GetNumber(), i.lng));
 }
 
 void CtlKingChestSlot::press() {

@@ -129,6 +129,7 @@ Refusal KingChests::prepare(Value id) {
 }
 
 void KingChests::frame() {
+  if (!kDay.read(record(), i_.d.serverTime)) countSlots();
   if (!kPreparing.isDue(i_, record())) return;
   getReady();
   i_.badges.isChestReadyToOpen = true;

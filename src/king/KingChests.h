@@ -11,9 +11,9 @@ class KingChests {
  public:
   explicit KingChests(DataEngine& i);
 
-  void start();       // a player has signed in
-  void frame();       // a chest becomes ready
-  void countSlots();  // a new day of chests begins with it, and brings those of VIP
+  void start();  // a player has signed in
+  void frame();  // a chest becomes ready, or a new day begins, which brings those of VIP
+  void countSlots();
 
   // `kind` is "match", "campaign", "worldWar" or "share": one of each a day. Who has the first three gets the special
   // one on top. Without a free slot nothing happens, and it can be earned later. The caller saves.

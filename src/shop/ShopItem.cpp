@@ -52,8 +52,10 @@ Refusal ShopItem::whyNot() const {
 }
 
 void ShopItem::ask() const {
-  i.gemUsage.gemRequest(kind.purchase, kind.question,
-                        kind.request ? kind.request(*this) : BSONObject{{"pkgName", pkgName}});
+  const Lot lot = brings();
+  BSONObject request = kind.request ? kind.request(*this) : BSONObject{{"pkgName", pkgName}};
+  if (lot.good) request.Merge(BSONObject{{"bought", i.goods.getShowName(lot)}, {"amount", lot.amount}});
+  i.gemUsage.gemRequest(kind.purchase, kind.question, request);
 }
 
 std::vector<ShopItem> listed(DataEngine& i, const ShopKind& kind) {

@@ -105,11 +105,12 @@ Lot experience(const ShopItem& item) {
   return entry["goodType"] == "exp" ? Lot{&good::exp, "", entry["amount"].GetNumber()} : Lot{};
 }
 
-// Only what `grant` knows to credit.
+// Only what `grant` knows to credit, and no more than he has room for.
 Lot reward(const ShopItem& item) {
   FieldView entry = item.entry();
   Lot lot{findGood(entry["goodType"].str()), entry["goodQuality"].str(), entry["amount"].GetNumber()};
   if (!lot.good || lot.amount < 1) return {};
+  if (lot.good->most) lot.amount = std::clamp<Value>(item.i.goods.resourceVacancy(*lot.good), 1, lot.amount);
   bool isPlain = lot.good->reward == Good::Reward::amount;
   bool hasQuality = lot.good->reward == Good::Reward::quality && getQuality(lot) > 0;
   return isPlain || hasQuality ? lot : Lot{};

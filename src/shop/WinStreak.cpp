@@ -26,6 +26,7 @@ void payWinStreak(DataEngine& i) {
   const Value paid = std::min(streak, getVIPPerk(db, vipPerk::streakMax).GetNumber());
   const Value minutes = byLevel(db["gameSettings"]["vip"], "streak", paid).GetNumber();
   const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
+  if (bonus == 0) return;  // he has no bank yet
   i.goods.incMoney(bonus, "winStreak");
   i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), std::to_string(bonus)}), "green");
 }

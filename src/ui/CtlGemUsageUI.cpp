@@ -1,17 +1,30 @@
 #include "ui/CtlGemUsageUI.h"
 
 #include "core/GemUsage.h"
+#include "core/Goods.h"
+#include "ui/Format.h"
 
 void CtlGemUsageUI::onFrame(float) {
   if (std::exchange(asked_, i.gemUsage.requests) != i.gemUsage.requests && i.gemUsage.gemUsageInfo)
     start(ask());
 }
 
+// "White - Leather +4, White - Wood +4", and the question below.
+std::string CtlGemUsageUI::question(FieldView info) const {
+  std::string words;
+  auto name = [&](const std::string& what, Value amount) {
+    words += (words.empty() ? "" : ", ") + what + (amount > 1 ? ' ' + getSignedNumberText(amount) : "");
+  };
+  for (const Lot& lot : readLots(info["lots"])) name(i.goods.getShowName(lot), lot.amount);
+  if (FieldView bought = info["bought"]) name(bought.str(), info["amount"].GetNumber());
+  return words + (words.empty() ? "" : "\n") + info["promMsg"].str();
+}
+
 Routine CtlGemUsageUI::ask() {
   const int number = asked_;
   auto isLast = [this, number] { return number == i.gemUsage.requests; };
   FieldView info = i.gemUsage.gemUsageInfo;
-  UIEngine::Asking asking{.question = info["promMsg"].str(),
+  UIEngine::Asking asking{.question = question(info),
                           .price = {findGood(info["paidWith"].str()), "", info["price"].GetNumber()},
                           .holds = [this, isLast] { return isLast() && i.gemUsage.isValid(); }};
   bool pays = co_await u.confirm(std::move(asking));

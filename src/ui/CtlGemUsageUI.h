@@ -12,6 +12,7 @@ class CtlGemUsageUI : public Piece {
 
  private:
   Routine ask();
+  std::string question(FieldView info) const;
 
   int asked_ = 0;  // the number of the last request
 };

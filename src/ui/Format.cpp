@@ -19,6 +19,12 @@ std::string join(const Parts&... parts) {
   return text.str();
 }
 
+// A unit ends with the space that is wanted before the next one.
+std::string trimmed(std::string text) {
+  while (text.ends_with(' ')) text.pop_back();
+  return text;
+}
+
 }  // namespace
 
 // --- Numbers
@@ -92,15 +98,18 @@ std::string getTimeStampText(Value since, const LngManager& lng) {
 }
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {
-  bool isLong = seconds >= kHour;
-  std::string text =
-      isLong ? join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min"))
-             : join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec"));
-  while (text.ends_with(' ')) text.pop_back();  // between two units it is wanted
-  return text;
+  if (seconds >= kHour)
+    return trimmed(join(seconds / kHour, lng.getText("Hr"), seconds % kHour / kMinute, lng.getText("Min")));
+  return trimmed(join(seconds / kMinute, lng.getText("Min"), seconds % kMinute, lng.getText("Sec")));
 }
 
 std::string getDurationText(Value seconds, const LngManager& lng) {
-  if (seconds < kDay || seconds % kDay != 0) return getReadableTime(seconds, lng);
-  return std::to_string(seconds / kDay) + "\u00a0" + lng.getText("D");  // they stay on one line
+  auto only = [&](Value unit, std::string_view name) {
+    return trimmed(join(seconds / unit, lng.getText(name)));
+  };
+  if (seconds < kMinute) return only(1, "Sec");
+  if (seconds % kDay == 0) return join(seconds / kDay, "\u00a0", lng.getText("D"));  // they stay on one line
+  if (seconds % kHour == 0) return only(kHour, "Hr");
+  if (seconds < kHour && seconds % kMinute == 0) return only(kMinute, "Min");
+  return getReadableTime(seconds, lng);
 }

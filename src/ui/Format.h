@@ -24,4 +24,4 @@ std::string getCountdownText(Value span);                                 // "1:
 std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1 D : 4 H"
 std::string getTimeStampText(Value since, const LngManager& lng);         // "5 min ago"
 std::string getReadableTime(Value seconds, const LngManager& lng);        // "2 h 30 min"
-std::string getDurationText(Value seconds, const LngManager& lng);        // the same, but whole days: "7 d"
+std::string getDurationText(Value seconds, const LngManager& lng);  // how long a thing takes: "7 d", "6 min"

@@ -38,10 +38,7 @@ void Hint::standBeside(Box what) {
                          {taken.x - kAway - mine.w, top},
                          {taken.right() + kAway + kHand, top}};
   Box all = Box{0, 0, stage.w, stage.h}.grown(-2);
-  auto fits = [&](Point at) {
-    Box here{at.x, at.y, mine.w, mine.h};
-    return here.common(all) == here;
-  };
+  auto fits = [&](Point at) { return all.holds(at) && all.holds(at + Point{mine.w, mine.h}); };
   auto side = std::ranges::find_if(sides, fits);
   // Where there is room nowhere, it stands at the edge that is farther away.
   Point at = side != std::end(sides)

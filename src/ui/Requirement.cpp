@@ -45,7 +45,9 @@ std::string Requirement::words() const {
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
   if (good->price == Good::Price::room)
     return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)));
-  return lot_.id.empty() ? amount : i.goods.getFullName(lot_) + " x" + amount;
+  // Everybody knows the pictures of the main screen; the king's jewels are seen only here.
+  const bool isPlain = lot_.id.empty() && good->reward != Good::Reward::slot;
+  return isPlain ? amount : i.goods.getFullName(lot_) + " x" + amount;
 }
 
 std::string Requirement::picture() const {

@@ -53,6 +53,7 @@ TEST_F(BlackSuiteTest, PaysAMarchOnce) {
   EXPECT_EQ(game.at("battles.attackReports").Count(), 0);
   wait(1);
   ASSERT_EQ(game.at("battles.attackReports").Count(), 1);
+  EXPECT_TRUE(game.i.badges.newAttackReport);
   FieldView report = game.at("battles.attackReports")[0];
   EXPECT_EQ(report["lostSpy"], 15);
   for (size_t n = 0; n < goods.size(); ++n) {

@@ -39,6 +39,7 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
   };
   ASSERT_TRUE(player.reaches("FantasticBtn")) << player.done << hand().screen();
   EXPECT_LE(player.longest, 77);
+  EXPECT_NE(player.done.find(game->text("BtnMsg")), std::string::npos) << "his first report\n" << player.done;
   EXPECT_GE(i().goods.held(good::gem), 500);
   const City& city = i().city;
   EXPECT_EQ(city.find(kind::palace).lv(), 2);

@@ -57,7 +57,6 @@ TEST_F(KingChestsTest, EachKindIsEarnedOnceADayWhileThereIsRoom) {
   i.king.earnChest("match");
   EXPECT_EQ(kinds(), "");
   pass(Period::day);
-  chests.countSlots();
   i.king.earnChest("match");
   EXPECT_EQ(kinds(), "matchChest ");
 }

@@ -77,6 +77,7 @@ TEST_F(KingRulesTest, AnUpgradeTakesItsGoodsAndHoldsUpOnlyItsOwnKind) {
   EXPECT_EQ(at("playerInfo.policyBuff.moneyBuff"), 6);
   EXPECT_EQ(money.level(attribute::main), 6);
   EXPECT_EQ(money.running(), nullptr);
+  EXPECT_EQ(i.shell.toasts.back().text, "Finished: Chinese coinage");
   EXPECT_EQ(piece("elfShield").level(attribute::main), 3);
   pass(180);
   EXPECT_EQ(piece("elfShield").level(attribute::main), 4);

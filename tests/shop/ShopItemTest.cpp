@@ -85,6 +85,7 @@ TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
       {shop::arena, "gem", "playerInfo.arena.arenaCoin", 50, "playerInfo.gem", 0},
       {shop::brotherhood, "green", "playerInfo.broCoin", 100, "playerInfo.king.sceptreGreen", 0},
   };
+  i.lng.updateLngData("EN", BSONObject(R"({"LuckTitle": "Luck"})"));
   for (const auto& [kind, pkgName, paidWith, price, changed, after] : cases) {
     SCOPED_TRACE(pkgName);
     const Value before = game.at(paidWith).GetNumber(), had = game.at(changed).GetNumber();
@@ -147,6 +148,19 @@ TEST_F(ShopItemTest, TheLogTellsWhatCantBeSold) {
             "gameSettings.shopControl.arena.luck: no such good\n"
             "gameSettings.shopControl.brotherhood.pink: no such good\n"
             "gameSettings.shopControl.shield.none: no price\n");
+}
+
+TEST_F(ShopItemTest, NobodyPaysForWhatHisStoreCantTake) {
+  i.d.db["gameSettings"]["shopControl"]["arena"]["gold"] =
+      BSONObject(R"({"goodType": "money", "amount": 5000, "price": 20})");
+  const ShopItem gold(i, shop::arena, "gold");
+  Field money = i.d.db["playerInfo"]["money"];
+  EXPECT_EQ(gold.brings().amount, 5000);
+  money["curPoints"] = money["maxPoints"].GetNumber() - 100;
+  EXPECT_EQ(gold.brings().amount, 100);
+  EXPECT_FALSE(gold.isFull());
+  money["curPoints"] = money["maxPoints"];
+  EXPECT_TRUE(gold.isFull());
 }
 
 // --- Victories in a row

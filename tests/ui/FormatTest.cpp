@@ -59,6 +59,14 @@ TEST(Format, TimesChangeTheirUnitsAtTheirBorders) {
   }
   EXPECT_EQ(getReadableTime(3599, lng), "59 min 59 s");
   EXPECT_EQ(getReadableTime(3600, lng), "1 h 0 min");
+  for (auto& [seconds, length] : std::vector<std::pair<Value, std::string>>{{0, "0 s"},
+                                                                            {45, "45 s"},
+                                                                            {360, "6 min"},
+                                                                            {365, "6 min 5 s"},
+                                                                            {5400, "1 h 30 min"},
+                                                                            {14'400, "4 h"},
+                                                                            {604'800, "7\u00a0d"}})
+    EXPECT_EQ(getDurationText(seconds, lng), length);
 }
 
 }  // namespace
