@@ -180,11 +180,13 @@ void Hand::send(const InputEvent& event) {
 
 void Hand::settle() {
   auto end = std::chrono::steady_clock::now() + kPatience;
+  auto pause = std::chrono::microseconds(100);  // longer and longer: others work on what is waited for
   while (!platform_.idle()) {
     platform_.frame(0);
     if (std::chrono::steady_clock::now() > end)
       throw std::runtime_error("Something still runs after a minute");
-    std::this_thread::sleep_for(std::chrono::microseconds(100));
+    std::this_thread::sleep_for(pause);
+    pause = std::min(pause * 2, std::chrono::microseconds(3000));
   }
 }
 

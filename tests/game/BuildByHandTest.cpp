@@ -264,11 +264,15 @@ TEST_F(ByHand, AKilledGameHasTheLevelOrTheGems) {
 TEST_F(ByHand, APurchaseStandsWhileTheServerIsAway) {
   ASSERT_FALSE(city().find(kind::factory).upgrade());
   game->settle();
-  server.with([](Realm& realm) { realm.switches.silent = true; });
   press("Factory Lv. 1");
   press("CtlBuildingPopupButtons/Finish now");
   Value price = game->engine().gemUsage.gemUsageInfo["price"].GetNumber();
-  press("Question/" + std::to_string(price));
+  const Point yes = hand().seek("Question/" + std::to_string(price))->rect().centre();
+  server.with([](Realm& realm) { realm.switches.silent = true; });
+  for (InputEvent::Kind kind : {InputEvent::press, InputEvent::release}) {
+    hand().pass(0.3);
+    game->platform.input({.kind = kind, .at = yes});  // a hand would wait for an answer, and none comes
+  }
   hand().pass(5);
   EXPECT_EQ(gems(), 500 - price);
   EXPECT_TRUE(hand().sees("Factory Lv. 2"));

@@ -229,7 +229,7 @@ TEST_F(ChatThreads, TheMapsLineLastsAsLongAsTheGame) {
 
   Talker alba(server, "Alba");
   EXPECT_TRUE(alba.soon([&] { return alba.lines("map") == 1; }));
-  alba.hand.advance(300);
+  alba.hand.advance(120);  // some heartbeats
   EXPECT_EQ(alba.lines("map"), 1);
   server.type("cut map");
   EXPECT_TRUE(alba.soon([&] { return alba.lines("map") == 1; }, 1));

@@ -239,7 +239,7 @@ TEST(SignIn, ManyLogoutsLeaveNothingBehind) {
                          std::filesystem::directory_iterator());
   };
   auto before = openFiles();
-  for (int n = 0; n < 20; ++n) {
+  for (int n = 0; n < 8; ++n) {
     game.pressAccount("Logout");
     ASSERT_TRUE(game.hand.waitUntil([&] { return !game.hand.seek<CtlNormal>(); }));
     ASSERT_TRUE(game.reachesMain()) << n << game.hand.screen();

@@ -1,5 +1,7 @@
 #include "net/Services.h"
 
+#include <regex>
+
 #include "net/Masked.h"
 #include "tests/net/FixedFrames.h"
 #include "tests/net/Peer.h"
@@ -51,6 +53,16 @@ TEST(Services, ReachTheServerAsItExpectsThem) {
     expectSame(requests[i].secret, sent[i].second);
     EXPECT_EQ(serviceOf(requests[i].secret), sent[i].first);
   }
+}
+
+TEST(Services, AreAllInTheList) {
+  const std::regex row(R"re( +\w+ *\{"(\w+)", ".*)re");
+  std::ifstream in(PALISADE_ROOT "/src/net/Services.h");
+  std::smatch found;
+  for (std::string line; std::getline(in, line);)
+    if (std::regex_match(line, found, row)) {
+      EXPECT_TRUE(serviceNamed(found[1].str())) << found[1];
+    }
 }
 
 TEST(Services, AreNotFoundWithoutWhoAsks) {
