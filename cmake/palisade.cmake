@@ -16,7 +16,10 @@ add_compile_options(-Wall -Wextra -Wconversion -Wno-missing-field-initializers -
                     -ffp-contract=off)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # When it optimises, version 12 sees overflows in "s" + std::to_string(n).
-  add_compile_options(-Wshadow=local $<$<CONFIG:Release>:-Wno-stringop-overflow> $<$<CONFIG:Release>:-Wno-array-bounds>)
+  add_compile_options(-Wshadow=local)
+  foreach(imagined stringop-overflow array-bounds restrict)
+    add_compile_options($<$<CONFIG:Release>:-Wno-${imagined}>)
+  endforeach()
 endif()
 add_link_options(-fuse-ld=lld)  # a test program with sanitisers takes the usual linker half a minute
 if(PALISADE_SANITIZE STREQUAL "address")

@@ -1,7 +1,5 @@
 #include "ui/Hint.h"
 
-#include "ui/ToastMsg.h"
-
 namespace {
 constexpr float kWidth = 440, kPadding = 18, kButton = 200;
 constexpr float kAway = 14;  // from what it explains
@@ -41,10 +39,7 @@ void Hint::standBeside(Box what) {
                          {taken.right() + kAway + kHand, top}};
   Box all = Box{0, 0, stage.w, stage.h}.grown(-2);
   auto fits = [&](Point at) { return all.holds(at) && all.holds(at + Point{mine.w, mine.h}); };
-  Box toasts = ToastMsg::strip().in(stage);
-  auto isFree = [&](Point at) { return fits(at) && toasts.common({at.x, at.y, mine.w, mine.h}).empty(); };
-  auto side = std::ranges::find_if(sides, isFree);
-  if (side == std::end(sides)) side = std::ranges::find_if(sides, fits);
+  auto side = std::ranges::find_if(sides, fits);
   // Where there is room nowhere, it stands at the edge that is farther away.
   Point at = side != std::end(sides)
                  ? *side

@@ -1,5 +1,4 @@
-// Words in a frame that explain what they stand beside, with or without a button. They never lie over it, nor, if
-// there is room elsewhere, where toasts are shown.
+// Words in a frame that explain what they stand beside, with or without a button. They never lie over it.
 #pragma once
 
 #include "engine/Button.h"

@@ -8,7 +8,9 @@ constexpr float kStays = 1.5f, kGrows = 0.12f, kFades = 1, kEdge = 30;
 
 }  // namespace
 
-ToastMsg::ToastMsg(Parent parent) : Node(parent, strip()) { text_.hide(); }
+ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 0})).top({600, 64})) {
+  text_.hide();
+}
 
 void ToastMsg::pushToast(Shell::Toast toast) {
   if (toast.text.empty()) return;

@@ -9,8 +9,6 @@ class ToastMsg : public Node {
  public:
   explicit ToastMsg(Parent parent);
 
-  static Place strip() { return Room(Place::inside({0, 120, 0, 0})).top({600, 64}); }
-
   // An empty text is ignored. The one that is on the screen starts anew.
   void pushToast(Shell::Toast toast);
 
