@@ -1,5 +1,5 @@
 // How many battles one core fights in a second. Both sides have six types of units, and all strategies, spells and
-// items.
+// items. At 2.1 GHz: 29,000 whole battles, and 150,000 of armies that are ready.
 #include <benchmark/benchmark.h>
 
 #include "tests/combat/Examples.h"

@@ -1,4 +1,5 @@
 // What the main thread works in the frame in which the server's answer with all cities of the world war comes.
+// At 2.1 GHz: 0.17 ms.
 #include <benchmark/benchmark.h>
 
 #include "bench/game/Frames.h"

@@ -1,4 +1,5 @@
 // What the main thread works for a frame of the real-time map: all of it, with 200 marches, while ten places change.
+// At 2.1 GHz: 1.1 ms.
 #include <benchmark/benchmark.h>
 
 #include "bench/game/Frames.h"

@@ -1,5 +1,5 @@
-// What a save of all sections of a large player costs the
-// main thread, beside the time until it is on the disk.
+// What a save of all sections of a large player costs the main thread, beside the time until it is on the disk. At
+// 2.1 GHz: 1.9 ms of 16 ms.
 #include <benchmark/benchmark.h>
 
 #include <iomanip>
