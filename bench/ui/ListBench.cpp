@@ -1,5 +1,6 @@
 // What a frame with a long list costs, beside one with a short list: rows that nobody sees must be free. Each
-// row has a time that changes, and everything is laid out and drawn as for a window. At 2.1 GHz: 0.018 ms, with 20 rows or 1000.
+// row has a time that changes, and everything is laid out and drawn as for a window.
+// At 2.1 GHz: 0.018 ms, with 20 rows or 1000.
 #include <benchmark/benchmark.h>
 
 #include "engine/Button.h"
