@@ -102,12 +102,11 @@ Refusal BroBarrack::borrow(const BroLoan& loan) {
   if (Refusal why = whyNotBorrow(loan)) return why;
   Value one = unitPopulation(i_.d.db, loan.type,
                              i_.brotherhood.record()["units"][loan.type]["unitPhase"].GetNumber());
-  bool isSent = i_.parcels.send(service::brotherhoodBorrowUnits, {}, "borrowUnits",
-                                {{"username", i_.d.username},
-                                 {"unitType", loan.type},
-                                 {"amount", loan.amount},
-                                 {"borrowPopulation", safeMultiply(one, loan.amount)}});
-  return isSent ? Refusal() : Refusal{.reason = Refusal::locked, .key = "TryLater"};
+  return i_.parcels.send(service::brotherhoodBorrowUnits, {}, "borrowUnits",
+                         {{"username", i_.d.username},
+                          {"unitType", loan.type},
+                          {"amount", loan.amount},
+                          {"borrowPopulation", safeMultiply(one, loan.amount)}});
 }
 
 void BroBarrack::borrowed(FieldView answer) {

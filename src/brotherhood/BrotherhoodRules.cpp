@@ -120,13 +120,11 @@ Refusal BrotherhoodRules::create(const Founding& founding) {
   if (name.find_first_not_of(' ') == std::string::npos) return refused("BroNameInput");
   if ((founding.name + founding.desc).find('"') != std::string::npos) return refused("InputIllegalQuote");
   if (nameLength(founding.name) > kLongestName) return refused("NameMax18");
-  if (Refusal why = i_.goods.lacking(createPrice())) return why;
-  bool isSent = i_.parcels.send(service::brotherhoodCreate, createPrice(), "createBrotherhood",
-                                {{"brotherhoodName", name},
-                                 {"brotherhoodIcon", founding.icon},
-                                 {"brotherhoodNation", i_.accounts.getPlayerNation()},
-                                 {"brotherhoodDesc", censorInput(founding.desc)}});
-  return isSent ? Refusal() : refused("TryLater");
+  return i_.parcels.send(service::brotherhoodCreate, createPrice(), "createBrotherhood",
+                         {{"brotherhoodName", name},
+                          {"brotherhoodIcon", founding.icon},
+                          {"brotherhoodNation", i_.accounts.getPlayerNation()},
+                          {"brotherhoodDesc", censorInput(founding.desc)}});
 }
 
 void BrotherhoodRules::founded(FieldView record) {
@@ -224,9 +222,7 @@ Refusal BrotherhoodRules::donate(const std::vector<Lot>& goods) {
   for (const Lot& lot : goods)
     if (lot.amount > 0) given.add({*lot.good, lot.id, lot.amount});
   if (given.lots().empty()) return {Refusal::gone};
-  if (Refusal why = i_.goods.lacking(given)) return why;
-  bool isSent = i_.parcels.send(service::donateToBrotherhood, given, "donate", donationInfo(given.lots()));
-  return isSent ? Refusal() : refused("TryLater");
+  return i_.parcels.send(service::donateToBrotherhood, given, "donate", donationInfo(given.lots()));
 }
 
 void BrotherhoodRules::donated(FieldView request) {

@@ -21,15 +21,16 @@ bool Parcels::isUnderway(const Service& service) const {
   return std::ranges::any_of(filed, [&](FieldView parcel) { return parcel["service"] == service.name; });
 }
 
-bool Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
-  if (isUnderway(service) || i_.goods.lacking(goods)) return false;
+Refusal Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
+  if (isUnderway(service)) return {.reason = Refusal::locked, .key = "TryLater"};
+  if (Refusal lacking = i_.goods.lacking(goods)) return lacking;
   i_.platform.game().start([this, &service, goods, why, request = std::move(request)]() -> Routine {
     Busy leaving(leaving_[service.name]);
     Waiting cover = i_.shell.wait();
     bool isInStep = co_await i_.sync.beInStep(goods);  // the server takes only what it knows that he has
     if (isInStep) pack(service, goods, why, request);
   });
-  return true;
+  return {};
 }
 
 void Parcels::pack(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {

@@ -12,6 +12,7 @@
 #include "core/Cost.h"
 #include "core/Feature.h"
 #include "core/Goods.h"
+#include "core/Refusal.h"
 #include "net/Services.h"
 
 class Parcels : public Feature {
@@ -26,8 +27,8 @@ class Parcels : public Feature {
 
   void add(const Service& service, Ends ends);  // by the rules of its feature, before the game starts
 
-  // Under the waiting cover. False: he can't pay it, or one for the same service is still on its way.
-  bool send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
+  // Under the waiting cover. One for the same service is on its way at a time.
+  Refusal send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
   bool isUnderway(const Service& service) const;
 
   void start() override;  // those without an answer leave again

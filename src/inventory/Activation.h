@@ -9,6 +9,6 @@ inline constexpr TimedWork kActivation{"activating", "activatingUntil"};
 
 Refusal whyNotActivate(const DataEngine& i, const std::string& scroll);
 Refusal activate(DataEngine& i, const std::string& scroll);
-Value activationTime(const DataEngine& i,
-                     const std::string& scroll);  // that it would take now, in milliseconds
-void checkActivations(DataEngine& i);             // ends what is due
+void checkActivations(DataEngine& i);  // ends what is due
+// How long it would take now, in milliseconds.
+Value activationTime(const DataEngine& i, const std::string& scroll);

@@ -34,9 +34,8 @@ Refusal CouncilRules::whyNotPayRespect() const {
 
 Refusal CouncilRules::payRespect() {
   if (Refusal why = whyNotPayRespect()) return why;
-  i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
-                  {{"count", 1}, {"gem", drawReward()}});
-  return {};
+  return i_.parcels.send(service::payRespectToCouncil, {{good::money, respectPrice()}}, "payRespect",
+                         {{"count", 1}, {"gem", drawReward()}});
 }
 
 Value CouncilRules::drawReward() {

@@ -94,9 +94,8 @@ Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
 }
 
 Refusal WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
-  Cost price = joinPrice(arenaType);
-  if (Refusal lacking = i_.goods.lacking(price)) return lacking;
-  if (!i_.parcels.send(service::joinRTSArena, price, "joinArena", {{"uaid", uaid}})) return kUnderway;
+  if (Refusal why = i_.parcels.send(service::joinRTSArena, joinPrice(arenaType), "joinArena", {{"uaid", uaid}}))
+    return why;
   joining_ = uaid;
   return {};
 }
@@ -208,7 +207,7 @@ Refusal WorldMapRules::deploy(const Deployment& deployment) {
   Cost troops;
   for (const auto& [key, own] : deployment.units)
     if (own > 0) troops.add({good::unit, key, own});
-  return i_.parcels.send(service::rtsDeploy, troops, "deploy", std::move(request)) ? Refusal() : gone;
+  return i_.parcels.send(service::rtsDeploy, troops, "deploy", std::move(request));
 }
 
 Routine WorldMapRules::marchOn(BSONObject request) {

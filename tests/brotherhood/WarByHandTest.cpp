@@ -32,6 +32,13 @@ struct WarByHand : testing::Test {
     });
   }
 
+  void beginWar() {
+    server.with([](Realm& realm) {
+      brotherhoods::settleExamples(realm);
+      wars::search(realm, "gatekeepers");
+      wars::search(realm, "lanterns");
+    });
+  }
   std::unique_ptr<PlayerByHand> play(const TestFolder& device, const WayIn& how, double heartbeats = 1) {
     return std::make_unique<PlayerByHand>(server, device, how, heartbeats);
   }
@@ -93,11 +100,7 @@ TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
 }
 
 TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
-  server.with([](Realm& realm) {
-    brotherhoods::settleExamples(realm);
-    wars::search(realm, "gatekeepers");
-    wars::search(realm, "lanterns");
-  });
+  beginWar();
   auto alba = play(first, logsIn("Alba"));
   auto chances = [&] { return alba->engine().brotherhood.war.chanceLeft(); };
   open<CtlBroWarUI>(*alba);
@@ -122,11 +125,7 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
 }
 
 TEST_F(WarByHand, WhoIsKilledHasFoughtOnceOrNotAtAll) {
-  server.with([](Realm& realm) {
-    brotherhoods::settleExamples(realm);
-    wars::search(realm, "gatekeepers");
-    wars::search(realm, "lanterns");
-  });
+  beginWar();
   std::unique_ptr<PlayedGame> alba = play(first, logsIn("Alba"));
   auto held = [&](const Good& good, std::string_view id = {}) { return alba->engine().goods.held(good, id); };
   Value battles = 0;

@@ -36,8 +36,8 @@ struct ParcelTest : testing::Test {
   }
   DataEngine& i() { return game->engine(); }
   bool send(const char* name) {
-    return i().parcels.send(service::brotherhoodCreate, {{good::gem, kPrice}}, "test",
-                            {{"brotherhoodName", name}});
+    return !i().parcels.send(service::brotherhoodCreate, {{good::gem, kPrice}}, "test",
+                             {{"brotherhoodName", name}});
   }
   bool arrives() {
     return game->hand.waitUntil([&] { return !i().parcels.isUnderway(service::brotherhoodCreate); });
