@@ -19,7 +19,7 @@ class CtlCouncilPayRespect : public Panel {
 
  private:
   void doDonation() {
-    if (!i.nation.council.payRespect()) u.unsetPopupUI();
+    if (!u.refused(i.nation.council.payRespect())) u.unsetPopupUI();
   }
 
   Button pay_{this, "SCSalute"_t, [this] { doDonation(); }, page.bottom({240, look::line}), look::yes};
