@@ -4,6 +4,7 @@
 #include "core/Cities.h"
 #include "core/NationBonuses.h"
 #include "core/Opponents.h"
+#include "core/Sync.h"
 #include "storage/Database.h"
 
 namespace {
@@ -30,6 +31,7 @@ void updateHeldCities(DataEngine& i, FieldView held) {
 
   king.AddField("occupiedCitiesData", DataTree::obj());
   Field loots = king["occupiedCitiesData"];
+  const BSONObject before = loots;
   for (auto [id, city] : held) {
     if (FieldView loot = loots[id]; loot && loot["resetTime"] == city["occupyTime3"].GetNumber()) continue;
     FieldView config =
@@ -42,6 +44,7 @@ void updateHeldCities(DataEngine& i, FieldView held) {
   for (auto [id, loot] : FieldView(loots))
     if (!held.HasField(id)) lost.push_back(id);
   for (const std::string& id : lost) loots.RemoveField(id);
+  if (loots != before) i.sync.setKingData();
 }
 
 void updateNationWars(DataEngine& i) {

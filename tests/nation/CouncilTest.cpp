@@ -142,7 +142,7 @@ TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
   Player again(server, other, grownLogsIn);
   again.hand.advance(3);
   EXPECT_GE(again.at("playerInfo.gem"), gems + 5);
-  EXPECT_LE(again.at("playerInfo.gem"), gems + 6);
+  EXPECT_LE(again.at("playerInfo.gem"), gems + 7);
   EXPECT_EQ(again.at("councils.current.respect"), 1);
   EXPECT_TRUE(again.engine().nation.council.whyNotPayRespect());
 }

@@ -3,6 +3,7 @@
 #include "core/Cities.h"
 #include "core/Opponents.h"
 #include "core/Ranks.h"
+#include "server/Players.h"
 #include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -41,6 +42,12 @@ TEST_F(TwoDevices, WhatACityBringsLastsAsLongAsItIsHeld) {
   EXPECT_EQ(again.d.db["citiesCache"]["occupied"], BSONObject::arr({kBern}));
   EXPECT_EQ(game->player()["king"]["occupiedCitiesData"][kBern].Print(),
             R"({"lootLeft":3,"resetTime":5,"countdown":0})");
+  EXPECT_TRUE(game->soon([&] {
+    return server.with([&](Realm& realm) {
+      FieldView king = realm.store.read(record::player, uuid)["playerInfo"]["king"];
+      return king["occupiedCitiesData"][kBern]["lootLeft"] == 3;
+    });
+  }));
   EXPECT_EQ(again.bm.cityBuff["heavyInfantry"].health, 2);
   EXPECT_TRUE(again.opponents.isAtWar("CH"));
 

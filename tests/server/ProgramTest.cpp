@@ -5,7 +5,7 @@
 
 #include "tests/server/Caller.h"
 #include "tests/shared/Program.h"
-#include "tests/shared/TestFolder.h"
+#include "tests/shared/TestServer.h"
 
 namespace {
 
@@ -21,12 +21,11 @@ TEST(Program, OutlivesAKillAndEndsWithItsLastPlayer) {
     return all;
   };
 
-  std::string port;
-  Caller caller(0);
+  const std::string port = std::to_string(lastingPort());
+  Caller caller(lastingPort());
   {
-    Program server(with({"0"}));
-    port = std::to_string(portOf(server.line()));
-    caller = Caller(std::stoi(port));
+    Program server(with({port}));
+    ASSERT_EQ(server.line(), "127.0.0.1@" + port + "\n");
     caller.begin();
     server.kill();
   }

@@ -1,7 +1,8 @@
-// A real game server on a free port, with a folder and a clock of its own.
+// A real game server with a port, a folder and a clock of its own.
 #pragma once
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <future>
 
@@ -9,6 +10,9 @@
 #include "server/GameServer.h"
 #include "tests/shared/Tables.h"
 #include "tests/shared/TestFolder.h"
+
+// Not one that the system gives to somebody else while the server is stopped.
+inline int lastingPort() { return 10'000 + ::getpid() * 10 % 20'000; }
 
 class TestServer {
   TestFolder folder_;
@@ -18,12 +22,23 @@ class TestServer {
   enum Newcomers { settled, fresh };
   explicit TestServer(Newcomers newcomers = settled) {
     if (newcomers == settled) options.tables = settledTables();
-    start();
+    while (!server_) {
+      try {
+        start();
+      } catch (const std::system_error& taken) {
+        if (taken.code().value() != EADDRINUSE) throw;
+        ++options.port;
+      }
+    }
   }
   ~TestServer() { stop(); }
 
-  // For the next start. The port is the one of the first.
-  GameServer::Options options{.data = folder_ / "server", .tables = PALISADE_ROOT "/server/data", .port = 0};
+  // For the next start. Each test begins on the same day, at eight in the morning, with a new round of the arenas.
+  GameServer::Options options{
+      .data = folder_ / "server",
+      .tables = PALISADE_ROOT "/server/data",
+      .port = lastingPort(),
+      .clock = [begin = Clock().utc()] { return 1'800'000'000'000 + Clock().utc() - begin; }};
 
   // Does something on the server's thread, between two requests, and waits for it.
   template <class F>
@@ -57,7 +72,6 @@ class TestServer {
   }
   void start() {
     server_ = std::make_unique<GameServer>(options, log);
-    options.port = server_->port();
     thread_ = std::thread([this] { server_->run(); });
   }
 
