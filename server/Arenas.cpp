@@ -181,6 +181,14 @@ BSONObject Arenas::show(const std::string& id, const std::string& player) {
   return view;
 }
 
+void Arenas::deployed(const std::string& id, const ArenaGame::Deploy& order) {
+  auto view = played_[id].views.find(order.player);
+  if (view == played_[id].views.end()) return;
+  Field cities = view->second["player"]["cities"];
+  for (const std::string& place : {order.from, order.to})
+    if (cities.HasField(place)) cities[place] = "";
+}
+
 // Nothing: he sees no change. With a new round he fetches the arena again.
 std::optional<BSONObject> Arenas::news(const Visit& visit, const std::string& player, BSONObject& view) {
   BSONObject message{{"ServiceName", "PatchArena"},

@@ -112,6 +112,7 @@ BSONObject rtsDeploy(Arenas& arenas, Call& call) {
   if (std::string_view why = there.game.refuse(deploy); !why.empty()) return failed(why);
   if (deploy.from == kCamp && !pay(call, key, lotsOf(deploy.troops))) return failed("noTroops");
   auto [umid, march] = there.game.deploy(deploy);
+  arenas.deployed(id, deploy);
   arenas.keep(there.arena);
   BSONObject answer = success();
   answer["callbackMarchData"] = marchRecord(there.arena, umid, march);

@@ -241,7 +241,8 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
   for (auto& [player, place] : holders) {
     ASSERT_TRUE(player->soon([&] { return player->place(place).holder() == MapPlace::Side::nobody; }));
     ASSERT_TRUE(player->sends(kRally.c_str(), place, {{player->i.worldMap.unitsAt(kRally)[0].key(), 20}}));
-    ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 0; }));
+    ASSERT_TRUE(player->soon([&] { return player->i.worldMap.unitsAt(kRally).Count() == 0; }))
+        << player->hand.screen();
   }
   server.type("time +70s");
   for (auto& [player, place] : holders)

@@ -92,6 +92,30 @@ TEST_F(MapTest, PatchesMakeOfAnArenaWhatItIs) {
   });
 }
 
+// Two orders within a second, and the map tells of the second one before its answer comes.
+TEST_F(MapTest, TroopsThatMoveOnAtOnceAreNotSeenTwice) {
+  Marcher grown(server, device, grownLogsIn);
+  ASSERT_TRUE(grown.joins());
+  auto news = server.with([](Realm& realm) { return std::exchange(realm.everySecond, {}); });
+  ASSERT_TRUE(grown.sends("camp", "rally1", {{"lightInfantry", 60}}));
+  ASSERT_TRUE(grown.soon([&] { return grown.troopsAt("rally1") == 60; }));
+  server.with([&](Realm& realm) {
+    auto& deploy = realm.services[service::rtsDeploy.name];
+    deploy = [news, work = deploy](Call& call) {
+      call.realm.everySecond = news;
+      call.realm.switches.lose = true;
+      return work(call);
+    };
+  });
+  ASSERT_TRUE(grown.sends("rally1", "rally2", {{"Crossbowman", 60}}));
+  ASSERT_TRUE(grown.soon([&] { return grown.place("rally2").player()["marchData"].Count() == 1; }));
+  EXPECT_EQ(grown.troopsAt("rally1"), 0);
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  ASSERT_TRUE(grown.soon([&] { return !grown.i.shell.waiting(); }));
+  EXPECT_EQ(grown.troopsAt("rally1"), 0);
+  EXPECT_EQ(grown.place("rally2").player()["marchData"].Count(), 1);
+}
+
 TEST_F(MapTest, OthersSeeAMarchAtOnce) {
   Marcher grown(server, device, grownLogsIn), cleo(server, other, logsIn("Cleo"));
   ASSERT_TRUE(grown.joins());
