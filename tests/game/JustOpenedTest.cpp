@@ -46,7 +46,9 @@ struct JustOpened : testing::Test {
 TEST_F(JustOpened, TakesNoPressForAMoment) {
   ASSERT_TRUE(game.tryAsGuest());
   game.engine().goods.incGem(1000);
-  ASSERT_TRUE(game.engine().city.create(kind::bank, {250, 200}));
+  DataEngine& i = game.engine();
+  const Building bank = i.city.create(kind::bank, {250, 200});
+  i.d.db["buildings"][bank.id()]["upgradeUntil"] = i.d.serverTime + kHour;  // longer than the test takes
   hand.advance(1);
 
   struct {
