@@ -30,8 +30,8 @@ class Arenas {
 
   void enter(RTSArena& arena, const std::string& player);             // from now on he is known as he is now
   BSONObject show(const std::string& id, const std::string& player);  // and he hears of all changes
-  // His game moves the troops when it has the answer, before or after the next message about changes. So that tells
-  // again all that he has in both places.
+  // His game moves the troops when the answer comes, before or after the next message about changes. So that message
+  // tells all that he has in both places.
   void deployed(const std::string& id, const ArenaGame::Deploy& order);
   void tellChanges();
 

@@ -35,9 +35,8 @@ float reduceToday(FieldView playerInfo, Value now, std::string_view name) {
 void addLoot(Field playerInfo, FieldView gameSettings, Value now, std::string_view field, Value amount) {
   playerInfo.AddField(kControl, DataTree::obj());
   Field control = playerInfo[kControl];
-  bool isNew = !kToday.read(control, now);
-  kToday.enter(control, now);
-  if (isNew) control.Merge(byPalace(gameSettings["resControlv2"], playerInfo["palaceLv"].GetNumber()));
+  if (kToday.renew(control, now))
+    control.Merge(byPalace(gameSettings["resControlv2"], playerInfo["palaceLv"].GetNumber()));
   control[field].IncNumber(amount);
 }
 

@@ -74,8 +74,7 @@ void KingChests::start() {
 void KingChests::countSlots() {
   if (!settings() || !FieldView(i_.d.db)["playerInfo"]["king"]["chest"]) return;
   record()["unlockedSlot"] = slots().open;
-  if (!kToday.read(record(), i_.d.serverTime)) {
-    kToday.enter(record(), i_.d.serverTime);
+  if (kToday.renew(record(), i_.d.serverTime)) {
     Value gifts = byLevel(settings()["slotUnlockCondition"], "v", getVIPLevel(i_.d.db)).GetNumber();
     while (gifts-- > 0 && hasFreeSlot()) add("vip");
   }

@@ -111,8 +111,7 @@ TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   payAttack(i, attackStamina(i));
   EXPECT_EQ(readyPvPReward(i), 2);
 
-  constexpr Value kDay = 23 * 3'600'000;
-  i.d.serverTime += kDay;
+  i.d.serverTime += Period::day;
   EXPECT_EQ(readyPvPReward(i), 0) << "a new day";
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
   EXPECT_TRUE(i.goods.lacking(attackStamina(i)));

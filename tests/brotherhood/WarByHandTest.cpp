@@ -178,7 +178,7 @@ TEST_F(WarByHand, OfABrokenRecordTheRestIsShown) {
   open<CtlBroInfoUI>(*alba);
   alba->press("CtlBroInfoUI/Revenge");
   EXPECT_TRUE(alba->reads("Mallory"));
-  for (auto& line : alba->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
+  EXPECT_EQ(alba->platform.errors(), "");
 }
 
 TEST_F(WarByHand, AFriendIsAvenged) {

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr Value kDay = Period::day;
-
 // Two materials each, and limits that are soon reached.
 constexpr const char* kPlayer = R"({
   "gameSettings": {
@@ -83,18 +81,18 @@ TEST_F(KingLootTest, WhoHasFoundMuchTodayFindsLess) {
                {good::sceptre, "Green", 10, 0}};
   for (const auto& [good, id, limit, atTwice] : cases) {
     SCOPED_TRACE(good.name);
-    putAt(player, std::string(good.dayOf) + '.' + std::string(good.day.until), kDay);
+    putAt(player, std::string(good.dayOf) + '.' + std::string(good.day.until), Period::day);
     double fresh = average(good, 0);
     EXPECT_GT(fresh, 3);
     putAt(player, good.counters[0], limit, id);
     EXPECT_NEAR(average(good, 0), fresh, fresh / 5);
     putAt(player, good.counters[0], 2 * limit, id);
     EXPECT_NEAR(average(good, 0), atTwice * fresh, fresh / 20);
-    EXPECT_NEAR(average(good, kDay), fresh, fresh / 5);
+    EXPECT_NEAR(average(good, Period::day), fresh, fresh / 5);
   }
   EXPECT_EQ(player["playerInfo"]["king"]["policy"]["dailyLoot"], 200) << "drawing changes nothing";
   putAt(player, good::sceptre.counters[1], 1000, "Green");
-  EXPECT_EQ(average(good::sceptre, kDay), 0);
+  EXPECT_EQ(average(good::sceptre, Period::day), 0);
 }
 
 TEST_F(KingLootTest, ChestsHoldWhatTheirRowSays) {
@@ -136,7 +134,7 @@ TEST(KingLoot, WhatIsGrantedCountsForADay) {
   grant("sceptre", "sceptre", "Green", 4);
   EXPECT_EQ(king["policy"]["dailyLoot"], 50);
   EXPECT_EQ(king["dailySceptreWhiteLoot"], 3);
-  EXPECT_EQ(king["nextSceptreReset"], game.i.d.serverTime + kDay);
+  EXPECT_EQ(king["nextSceptreReset"], game.i.d.serverTime + Period::day);
 
   king["nextSceptreReset"] = game.i.d.serverTime;
   grant("sceptre", "sceptre", "Green", 1);

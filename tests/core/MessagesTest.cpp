@@ -35,7 +35,6 @@ TEST(Messages, OldOnesGoAndNoMoreStayThanAllowed) {
 TEST(Messages, WhoWasAwayFindsWhatHeCanCollect) {
   RulesGame game(R"({"interact": {"messages": []}, "gameSettings": {}})");
   DataEngine& i = game.i;
-  constexpr Value kHour = 3'600'000;
   const BSONObject news{{"umid", "news"}, {"timeStamp", i.d.serverTime - 72 * kHour}};
   BSONObject pay = news;
   pay["umid"] = "pay";

@@ -127,15 +127,7 @@ std::string absurdities(FieldView player) {
   return all;
 }
 
-std::string errorsOf(const Platform& platform) {
-  std::string all;
-  for (const auto& line : platform.log.lines())
-    if (line.level == Log::error) all += line.text + '\n';
-  return all;
-}
-
 struct Month : testing::Test {
-  static constexpr Value kHour = 3'600'000, kDay = 24 * kHour;
   const int days = std::getenv("DAYS") ? std::atoi(std::getenv("DAYS")) : 30;
 
   WorldTime time;
@@ -174,7 +166,7 @@ struct Month : testing::Test {
         measure("a frame", 1e6 * frameTime(game));
         EXPECT_TRUE(game.quit()) << game.hand.screen();
       }
-      EXPECT_EQ(errorsOf(game.platform), "");
+      EXPECT_EQ(game.platform.errors(), "");
       left = game.engine().d.db;
       time.follow(nullptr);
     }

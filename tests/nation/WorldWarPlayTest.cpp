@@ -140,7 +140,7 @@ TEST_F(PlayedWorldWar, BadDataHoldNothingUp) {
   open();
   EXPECT_TRUE(reads("Guard of Berlin"));
   EXPECT_EQ(game->hand.seek<RowList<CtlWorldWarCityItem>>()->count(), 20);
-  for (const auto& line : game->platform.log.lines()) EXPECT_NE(line.level, Log::error) << line.text;
+  EXPECT_EQ(game->platform.errors(), "");
 
   server.type("war Bern");
   i().d.db["gameSettings"].RemoveField("worldWarSettings");

@@ -42,8 +42,8 @@ struct MapPlayTest : testing::Test {
 TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   Marcher grown(server, devices[0], grownLogsIn);
   auto openList = [&] {
-    grown.press("Menu/" + grown.text("BtnBattle"));
-    grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
+    grown.press("Menu/BtnBattle");
+    grown.press("CtlBattleEntranceUI/ArenaList");
   };
   openList();
   const std::string world = "RTSArenaList/" + grown.text("WorldArena");
@@ -53,7 +53,7 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   for (const char* seen : {"4,000", "400", "40"})
     EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << grown.hand.screen();
   const Value points = grown.at("playerInfo.civilizationRes.curPoints");
-  grown.press("RTSJoinConfirmUI/" + grown.text("Join"));
+  grown.press("RTSJoinConfirmUI/Join");
   ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
   EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
 
@@ -91,13 +91,13 @@ TEST_F(MapPlayTest, ANationsArenaCloses) {
   goTo(kHour);
   ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.hand.screen();
   grown.pressPlace(kKano);
-  grown.press("RTSLocationMenus/" + grown.text("BtnInfo"));
+  grown.press("RTSLocationMenus/BtnInfo");
   goTo(2 * kHour + 1000);
   EXPECT_TRUE(grown.soon([&] { return grown.hand.sees(grown.text("arenaClosed")); }));
   EXPECT_TRUE(grown.soon([&] { return grown.hand.sees("Menu/" + grown.text("BtnBattle")); }));
   EXPECT_FALSE(grown.hand.sees("RTSLocationInfo"));
-  grown.press("Menu/" + grown.text("BtnBattle"));
-  grown.press("CtlBattleEntranceUI/" + grown.text("ArenaList"));
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/ArenaList");
   ASSERT_TRUE(grown.soon([&] { return grown.i.worldMap.countdownArenas.HasField("FR"); }));
   const Value opens = grown.i.worldMap.countdownArenas["FR"].GetNumber();
   EXPECT_NEAR(static_cast<double>(opens - grown.i.d.serverTime), 2 * kHour, 60'000);
@@ -108,7 +108,7 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   Marcher grown(server, devices[0], grownLogsIn), cleo(server, devices[1], logsIn("Cleo"));
   ASSERT_TRUE(grown.joins() && cleo.joins());
   grown.pressPlace(kRally);
-  grown.press("RTSLocationMenus/" + grown.text("Deploy"));
+  grown.press("RTSLocationMenus/Deploy");
   grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
   ASSERT_TRUE(
       grown.soon([&] { return grown.troopsAt(kRally) == 100 && grown.troopsAt(kRally, "Spearman") == 80; }));
@@ -118,8 +118,8 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
 
   grown.pressPlace(kKano);
-  grown.press("RTSLocationMenus/" + grown.text("Attack"));
-  grown.press("RTSLocationDeploy/" + grown.text("Deploy"));
+  grown.press("RTSLocationMenus/Attack");
+  grown.press("RTSLocationDeploy/Deploy");
   grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).city()["marchData"].Count() == 1; }));
   ASSERT_TRUE(grown.soon([&] { return grown.hand.sees("RTSLocationDeploy/grown"); }))
@@ -141,8 +141,8 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   auto atRally = [&] { return getPlayerCityTroops(cleo.i.worldMap.arena(), kRally)["units"]; };
   ASSERT_TRUE(cleo.soon([&] { return atRally().Count() == 1; })) << cleo.hand.screen();
   cleo.pressPlace(kKano);
-  cleo.press("RTSLocationMenus/" + cleo.text("Attack"));
-  cleo.press("RTSLocationDeploy/" + cleo.text("Deploy"));
+  cleo.press("RTSLocationMenus/Attack");
+  cleo.press("RTSLocationDeploy/Deploy");
   cleo.send({{atRally()[0].key(), "300"}});
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).city()["marchData"].Count() == 1; }));
   server.type("time +70s");
@@ -179,13 +179,13 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
   auto march = [&](Marcher& player, const std::string& place, const std::string& way) {
     ASSERT_TRUE(player.soon([&] { return player.place(place).holder() == MapPlace::Side::nobody; }));
     player.pressPlace(place);
-    player.press("RTSLocationMenus/" + player.text("Attack"));
+    player.press("RTSLocationMenus/Attack");
     player.press(way);
     player.send({{"Swordsman", "20"}});
     ASSERT_TRUE(player.soon([&] { return player.place(place).player()["marchData"].Count() == 1; }));
     player.closePopup();
   };
-  march(alba, kKano, "RTSLocationDeploy/" + alba.text("Deploy"));
+  march(alba, kKano, "RTSLocationDeploy/Deploy");
   server.type("time +70s");
   ASSERT_TRUE(bo.soon([&] { return bo.place(kKano).domeColour() == "blue"; }));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).holder() == MapPlace::Side::other; }));
@@ -203,14 +203,14 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
     }));
   auto openWays = [&](Marcher& player) {
     player.pressPlace(kThrone);
-    player.press("RTSLocationMenus/" + player.text("Attack"));
+    player.press("RTSLocationMenus/Attack");
   };
   for (Marcher* player : {&alba, &bo}) {
     openWays(*player);
     // The lower one is the brotherhood's.
     const std::string slots = player == &alba ? "\"5/5\"" : "\"4/5\"";
     ASSERT_TRUE(player->soon([&] { return player->hand.screen().find(slots) != std::string::npos; }));
-    player->press("RTSLocationDeploy/" + player->text("Deploy"));
+    player->press("RTSLocationDeploy/Deploy");
     player->send({{"Swordsman", "20"}});
     ASSERT_TRUE(player->soon([&] { return player->place(kThrone).player()["marchData"].Count() == 1; }))
         << player->hand.screen();
@@ -250,7 +250,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
 
   auto openThrones = [](Marcher& player) {
     player.press("RTSDrawerButton/Button");
-    player.press("RTSDrawerButton/" + player.text("Throne"));
+    player.press("RTSDrawerButton/Throne");
   };
   openThrones(grown);
   openThrones(cleo);
@@ -262,7 +262,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
   };
   EXPECT_TRUE(cleo.soon([&] { return holderOf(cleo, "marshalTitle") == "grown"; })) << cleo.hand.screen();
   EXPECT_EQ(holderOf(grown, "kingTitle"), "Cleo");
-  grown.press("RTSThroneUI/" + grown.text("OwnPositions"));
+  grown.press("RTSThroneUI/OwnPositions");
   EXPECT_TRUE(grown.hand.waitFor(grown.text("AtkBonus") + " +10%")) << grown.hand.screen();
 
   // He leaves while nobody hears of it.
