@@ -1,8 +1,8 @@
 #include "army/CtlMagicUI.h"
 
 #include "army/Magic.h"
+#include "core/Format.h"
 #include "core/Goods.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlMagicUI::CtlMagicUI(Parent parent, Place place) : Piece(parent, place) {

@@ -4,11 +4,11 @@
 #include "city/City.h"
 #include "city/CtlBuildingPopupInfo.h"
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Strategies.h"
 #include "core/TimedWork.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlResearchUI::CtlResearchUI(UIEngine& engine) : Panel(engine, "BtnResearch"_t) {

@@ -1,10 +1,10 @@
 #include "army/CtlUnitInfoUI.h"
 
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "core/UnitItemBuff.h"
 #include "core/Units.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlUnitInfoUI::onShown() {

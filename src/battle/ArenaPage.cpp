@@ -1,7 +1,7 @@
 #include "battle/ArenaPage.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
-#include "ui/Format.h"
 #include "ui/UIEngine.h"
 #include "ui/Usable.h"
 

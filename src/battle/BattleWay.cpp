@@ -1,8 +1,8 @@
 #include "battle/BattleWay.h"
 
 #include "battle/BattleRules.h"
+#include "core/Format.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace way {
 

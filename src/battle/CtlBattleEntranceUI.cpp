@@ -1,10 +1,10 @@
 #include "battle/CtlBattleEntranceUI.h"
 
 #include "battle/BattleRules.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
 #include "ui/CtlAudio.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include "battle/BattleRules.h"
 #include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "core/Opponents.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 // Once the attack has begun, there is nobody to look at any more.

@@ -1,9 +1,9 @@
 #include "battle/CtlExpeditionEnemyUI.h"
 
 #include "battle/CtlExpeditionArmyUI.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/UIEngine.h"
 #include "ui/Usable.h"
 

@@ -2,9 +2,9 @@
 
 #include "battle/CtlReportUI.h"
 #include "battle/ReportText.h"
+#include "core/Format.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 CtlReportItem::CtlReportItem(Parent parent, std::function<void()> removed)
     : ListRow(parent, 104), removed_(std::move(removed)) {

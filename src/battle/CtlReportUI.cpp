@@ -2,9 +2,9 @@
 
 #include "battle/BattleRules.h"
 #include "battle/ReportText.h"
+#include "core/Format.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 class CtlInventoryUI;
 

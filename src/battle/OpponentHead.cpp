@@ -1,9 +1,9 @@
 #include "battle/OpponentHead.h"
 
 #include "battle/BattleRules.h"
+#include "core/Format.h"
 #include "core/Opponents.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 void OpponentHead::set(const AttackMode& mode, std::string_view id, FieldView opponent) {
   PlayerLine::Player player = PlayerLine::read(opponent["playerInfo"]);

@@ -1,8 +1,8 @@
 #include "battle/ReportText.h"
 
+#include "core/Format.h"
 #include "engine/Fonts.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 std::string getReportMsg(const LngManager& lng, const Report& report) {
   std::string name = plain(report.opponent());

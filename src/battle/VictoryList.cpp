@@ -1,8 +1,8 @@
 #include "battle/VictoryList.h"
 
 #include "battle/BattleRules.h"
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 void VictoryList::set(const AttackMode& mode, std::string_view id, bool isAtWar) {
   BattleLoot loot = i.battle.loot(mode.battle, id);

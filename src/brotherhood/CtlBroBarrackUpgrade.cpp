@@ -1,7 +1,7 @@
 #include "brotherhood/CtlBroBarrackUpgrade.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlBroBarrackUpgrade::update() {

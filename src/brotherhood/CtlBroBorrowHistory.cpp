@@ -1,7 +1,7 @@
 #include "brotherhood/CtlBroBorrowHistory.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 CtlBroBorrowHistoryItem::CtlBroBorrowHistoryItem(Parent parent) : ListRow(parent) {
   name_.setStyle({.size = 19, .colour = look::ink, .bold = true, .wrap = false, .tags = false});

@@ -1,7 +1,7 @@
 #include "brotherhood/CtlBroCampUI.h"
 
 #include "brotherhood/BrotherhoodRules.h"
-#include "ui/Format.h"
+#include "core/Format.h"
 
 CtlBroCampUI::CtlBroCampUI(Parent parent) : Piece(parent, Place::inside()) {
   constexpr int kColumns = 3;

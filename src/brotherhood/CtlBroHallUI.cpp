@@ -1,9 +1,9 @@
 #include "brotherhood/CtlBroHallUI.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlBroMemberItem::CtlBroMemberItem(Parent parent)

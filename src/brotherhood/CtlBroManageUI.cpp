@@ -1,9 +1,9 @@
 #include "brotherhood/CtlBroManageUI.h"
 
+#include "core/Format.h"
 #include "core/Membership.h"
 #include "engine/Fonts.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlBroManageUI::CtlBroManageUI(Parent parent, Place place) : Piece(parent, place) {

@@ -1,8 +1,8 @@
 #include "brotherhood/CtlBroWantedUI.h"
 
 #include "battle/BattleRules.h"
+#include "core/Format.h"
 #include "engine/Fonts.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlBroWantedItem::bind(FieldView entry) {

@@ -1,6 +1,6 @@
 #include "brotherhood/CtlBroWarHistoryUI.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 
 namespace {
 

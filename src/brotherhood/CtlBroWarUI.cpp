@@ -2,8 +2,8 @@
 
 #include "battle/BattleRules.h"
 #include "core/BroWar.h"
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 // Who has come during the war has no part in it, and his row stays empty.

@@ -1,7 +1,7 @@
 #include "brotherhood/CtlDonationUI.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlDonationItem::bind(const Lot& held) {

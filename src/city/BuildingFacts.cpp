@@ -1,9 +1,9 @@
 #include "city/BuildingFacts.h"
 
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "city/BuildingStrips.h"
 
 #include "city/City.h"
-#include "ui/Format.h"
+#include "core/Format.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "city/CtlBuildingPopupInfo.h"
 
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/Membership.h"
 #include "core/Units.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlBuildingPopupInfo::CtlBuildingPopupInfo(UIEngine& engine) : Panel(engine, "BuildingInfomation"_t) {

@@ -1,10 +1,10 @@
 #include "city/CtlBuildingPopupUpgrade.h"
 
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "city/CtlCivilizationUI.h"
 
 #include "city/Evolution.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlCivilizationItem::bind(const Shown& shown) {

@@ -4,6 +4,7 @@
 
 #include "core/ByLevel.h"
 #include "core/DeployPrice.h"
+#include "core/Format.h"
 #include "core/KingRecord.h"
 #include "core/Membership.h"
 #include "core/NationBonuses.h"
@@ -214,7 +215,7 @@ std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData
            std::to_string(base.GetNumber() + cityLevelPart(now, settings)) + '%';
   }
   if (FieldView worldWar = settings["worldWarSettings"]; worldWar["specialCityList"].HasField(id))
-    text += " | <color=#A12727>+" + std::to_string(worldWar["specialCityScore"].GetNumber()) + ' ' +
-            i_.lng.getText("Points") + "</color>";
+    text += " | " + getRedText('+' + std::to_string(worldWar["specialCityScore"].GetNumber()) + ' ' +
+                               i_.lng.getText("Points"));
   return text;
 }

@@ -3,13 +3,13 @@
 #include "city/CtlBackLayer.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Level.h"
 #include "guide/GuideRules.h"
 #include "quests/CtlHonorStageUI.h"
 #include "social/CtlAnnouncementUI.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 class CtlRegisterUI;
 

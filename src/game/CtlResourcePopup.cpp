@@ -1,10 +1,10 @@
 #include "game/CtlResourcePopup.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/Input.h"
 #include "engine/Pointer.h"
 #include "game/CtlResourcePopupDetails.h"
-#include "ui/Format.h"
 
 namespace {
 constexpr Box kPlace{0, 0, 108, look::touch}, kIcon{5, 13, 30, 30};

@@ -2,10 +2,10 @@
 
 #include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/Platform.h"
 #include "game/CtlResourcePopup.h"
-#include "ui/Format.h"
 
 namespace {
 constexpr Size kCard{300, 186};

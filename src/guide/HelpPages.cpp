@@ -3,9 +3,9 @@
 #include "battle/Shield.h"
 #include "battle/Stamina.h"
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/KingKind.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "army/Training.h"
 #include "battle/BattleRules.h"
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/KingKind.h"
 #include "core/ScrollKind.h"
@@ -13,7 +14,6 @@
 #include "quests/QuestRules.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "inventory/CtlInventoryOperate.h"
 
 #include "core/ArmyBuffs.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
@@ -8,7 +9,6 @@
 #include "inventory/Activation.h"
 #include "inventory/InventoryRules.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 // --- Activation

@@ -1,6 +1,6 @@
 #include "inventory/LevelPicker.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 
 LevelPicker::LevelPicker(Parent parent, Place place, const Stock& stock)
     : Node(parent, place), stock_(stock) {

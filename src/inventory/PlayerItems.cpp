@@ -1,11 +1,11 @@
 #include "inventory/PlayerItems.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 

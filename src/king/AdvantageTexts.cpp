@@ -1,7 +1,7 @@
 #include "king/AdvantageTexts.h"
 
 #include "core/ArmyBuffs.h"
-#include "ui/Format.h"
+#include "core/Format.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "king/CtlKingAdvantageUpgradeUI.h"
 
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "king/AdvantageTexts.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void KingStars::set(Value level, int quality) {

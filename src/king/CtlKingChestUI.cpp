@@ -1,9 +1,9 @@
 #include "king/CtlKingChestUI.h"
 
 #include "city/Building.h"
+#include "core/Format.h"
 #include "core/GemPrices.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 class CtlSpecialChestClaim;
 

@@ -1,9 +1,9 @@
 #include "nation/CityHistory.h"
 
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "core/Units.h"
 #include "engine/ShowEach.h"
-#include "ui/Format.h"
 
 UnitCard::Shown readSoldiers(std::string_view type, FieldView record) {
   constexpr Value kBest = 5;

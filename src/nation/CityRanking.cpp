@@ -2,11 +2,11 @@
 
 #include "core/Cities.h"
 #include "core/CityRewards.h"
+#include "core/Format.h"
 #include "core/Scores.h"
 #include "engine/ShowEach.h"
 #include "nation/Deployment.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 CityRanking::CityRanking(Parent parent) : Piece(parent, Place::inside()) {
   battleList_.whenEmpty.set("KillMoreNotice"_t);

@@ -1,10 +1,10 @@
 #include "nation/CtlCouncilProclamationItem.h"
 
 #include "core/Council.h"
+#include "core/Format.h"
 #include "core/MissionKind.h"
 #include "quests/CtlMissionUI.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 namespace {

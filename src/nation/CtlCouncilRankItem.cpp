@@ -1,6 +1,6 @@
 #include "nation/CtlCouncilRankItem.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 
 CtlCouncilRankItem::CtlCouncilRankItem(Parent parent) : ListRow(parent, 48) {
   president_.setStyle({.size = 19, .colour = look::ink, .wrap = false, .tags = false});

@@ -3,11 +3,11 @@
 #include "core/Analytics.h"
 #include "core/Council.h"
 #include "core/Deeds.h"
+#include "core/Format.h"
 #include "core/Ranks.h"
 #include "nation/CtlCouncilPayRespect.h"
 #include "storage/Database.h"
 #include "ui/CtlAudio.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t) {

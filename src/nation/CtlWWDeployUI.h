@@ -1,11 +1,11 @@
 // Troops for a city: so many of each type, and what the way costs.
 #pragma once
 
+#include "core/Format.h"
 #include "core/Units.h"
 #include "engine/Fonts.h"
 #include "nation/NationRules.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
 #include "ui/UnitPicker.h"

@@ -2,11 +2,11 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "nation/CityLists.h"
 #include "nation/CityLoot.h"
 #include "nation/Deployment.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 class CtlWWBattlePreUI;

@@ -2,9 +2,9 @@
 
 #include "core/BuffManager.h"
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
   title.place(280, 0, full.w - 560, titleHeight);

@@ -1,9 +1,9 @@
 #include "nation/WarNotices.h"
 
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "quests/CtlDailyTaskUI.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 #include "ui/Usable.h"
 
 void CtlDailyTaskItem::bind(const std::string& taskID) {

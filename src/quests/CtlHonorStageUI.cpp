@@ -2,9 +2,9 @@
 
 #include "combat/Estimates.h"
 #include "core/ByLevel.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "quests/CtlMissionInfoUI.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 void CtlMissionInfoUI::onShown() {
   FieldView control = i.d.db["gameSettings"]["missionControl"];

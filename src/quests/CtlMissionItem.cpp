@@ -1,9 +1,9 @@
 #include "quests/CtlMissionItem.h"
 
 #include "core/Council.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 // From run to run it is told to be worth more.

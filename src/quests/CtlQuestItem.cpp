@@ -1,6 +1,6 @@
 #include "quests/CtlQuestItem.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 #include "ui/Usable.h"
 
 void CtlQuestItem::bind(const Quest& quest) {

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Council.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "core/Messages.h"
@@ -11,7 +12,6 @@
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

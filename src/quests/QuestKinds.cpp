@@ -2,6 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "core/BuildingKind.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
 #include "core/ScrollPower.h"
@@ -10,7 +11,6 @@
 #include "quests/Quest.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 class CtlBattleEntranceUI;
 class CtlCivilizationUI;

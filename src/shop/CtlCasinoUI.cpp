@@ -2,10 +2,10 @@
 
 #include "core/BuffManager.h"
 #include "core/Cost.h"
+#include "core/Format.h"
 #include "core/VIP.h"
 #include "shop/Casino.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 BtnBet::BtnBet(Parent parent, const Bet& bet, Words caption, Place place)

@@ -1,8 +1,8 @@
 #include "shop/CtlShopGeneralItem.h"
 
 #include "battle/Shield.h"
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 void CtlShopGeneralItem::bind(const ShopItem& item) {

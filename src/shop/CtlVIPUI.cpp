@@ -1,8 +1,8 @@
 #include "shop/CtlVIPUI.h"
 
+#include "core/Format.h"
 #include "core/VIP.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 
 #include "battle/Shield.h"
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/Path.h"
@@ -13,7 +14,6 @@
 #include "shop/ShopItem.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "city/City.h"
 #include "core/ByLevel.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/VIP.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "social/ChatView.h"
 
+#include "core/Format.h"
 #include "core/Membership.h"
 #include "core/TranslationSystem.h"
 #include "social/SocialRules.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 
 namespace {

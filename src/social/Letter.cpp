@@ -1,11 +1,11 @@
 #include "social/Letter.h"
 
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "engine/Fonts.h"
 #include "engine/Platform.h"
 #include "engine/Utf8.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

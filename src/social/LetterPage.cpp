@@ -1,10 +1,10 @@
 #include "social/LetterPage.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Messages.h"
 #include "social/Letter.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 class CtlInventoryUI;
 

@@ -1,10 +1,10 @@
 #include "social/ReviewOffer.h"
 
 #include "core/Analytics.h"
+#include "core/Format.h"
 #include "net/RemoteDatabaseX.h"
 #include "social/SocialRules.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "ui/UIEngine.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "ui/AnimGemBubble.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "datatree/XSONObject.h"
 #include "engine/AnimFadeOut.h"
 #include "engine/Image.h"
 #include "engine/Look.h"
 #include "engine/Text.h"
-#include "ui/Format.h"
 
 class AnimGemBubble::Bubble : public Node {
  public:

@@ -1,7 +1,7 @@
 #include "ui/Countdown.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 Countdown::Countdown(Parent parent, Format format, Place place, const TextStyle& style)
     : Piece(parent, place),

@@ -1,8 +1,8 @@
 #include "ui/CtlGemUsageUI.h"
 
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
-#include "ui/Format.h"
 
 void CtlGemUsageUI::onFrame(float) {
   if (std::exchange(asked_, i.gemUsage.requests) != i.gemUsage.requests && i.gemUsage.gemUsageInfo)

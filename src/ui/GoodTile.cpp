@@ -1,8 +1,8 @@
 #include "ui/GoodTile.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/PlayerItem.h"
-#include "ui/Format.h"
 
 namespace {
 constexpr float kPicture = 84, kEdge = 8, kAmount = 24, kBoost = 22;

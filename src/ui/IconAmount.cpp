@@ -1,6 +1,6 @@
 #include "ui/IconAmount.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 
 namespace {
 constexpr float kGap = 6;

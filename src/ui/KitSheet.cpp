@@ -1,5 +1,6 @@
 #include "ui/KitSheet.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/Platform.h"
 #include "engine/Png.h"
@@ -13,7 +14,6 @@
 #include "ui/Countdown.h"
 #include "ui/CtlWaitUI.h"
 #include "ui/EndScreen.h"
-#include "ui/Format.h"
 #include "ui/GroupLine.h"
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"

@@ -1,6 +1,6 @@
 #include "ui/Lock.h"
 
-#include "ui/Format.h"
+#include "core/Format.h"
 
 namespace {
 constexpr float kPicture = 56, kBuy = 140, kTwoLines = 54;

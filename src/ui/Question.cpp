@@ -1,7 +1,7 @@
 #include "ui/Question.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
-#include "ui/Format.h"
 #include "ui/UIEngine.h"
 
 namespace {

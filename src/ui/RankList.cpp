@@ -1,8 +1,8 @@
 #include "ui/RankList.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "ui/Requirement.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/ShowEach.h"
-#include "ui/Format.h"
 
 namespace {
 

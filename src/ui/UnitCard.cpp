@@ -1,7 +1,7 @@
 #include "ui/UnitCard.h"
 
+#include "core/Format.h"
 #include "core/Units.h"
-#include "ui/Format.h"
 
 UnitCard::Shown UnitCard::read(std::string_view type, FieldView record) {
   return {.type = type,

@@ -1,8 +1,8 @@
 #include "ui/UnitSheet.h"
 
+#include "core/Format.h"
 #include "core/Units.h"
 #include "engine/Platform.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "ui/WorkLeft.h"
 
+#include "core/Format.h"
 #include "core/GemPrices.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 WorkLeft::WorkLeft(Parent parent, Place place, Button::Action finish)
     : Piece(parent, place),

@@ -3,11 +3,11 @@
 #include <iomanip>
 
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "core/Good.h"
 #include "core/Membership.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 #include "worldmap/WorldMapRules.h"
 
 FieldView MapPlace::arena() const { return i_.worldMap.arena(); }

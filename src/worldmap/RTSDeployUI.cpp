@@ -1,7 +1,7 @@
 #include "worldmap/RTSDeployUI.h"
 
+#include "core/Format.h"
 #include "core/Units.h"
-#include "ui/Format.h"
 #include "ui/Usable.h"
 #include "worldmap/ArenaTroops.h"
 #include "worldmap/MapPlace.h"

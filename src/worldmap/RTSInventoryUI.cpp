@@ -1,7 +1,7 @@
 #include "worldmap/RTSInventoryUI.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 
 namespace {
 constexpr std::string_view kItems[] = {"accelerate"}, kWeapons[] = {"bomb", "bigBomb", "nuke", "bio"};

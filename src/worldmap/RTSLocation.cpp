@@ -1,8 +1,8 @@
 #include "worldmap/RTSLocation.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
-#include "ui/Format.h"
 
 namespace {
 

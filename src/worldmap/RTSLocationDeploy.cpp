@@ -1,7 +1,7 @@
 #include "worldmap/RTSLocationDeploy.h"
 
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "worldmap/MapPlace.h"
 #include "worldmap/RTSDeployUI.h"
 

@@ -1,8 +1,8 @@
 #include "worldmap/RTSLocationInfo.h"
 
 #include "core/Accounts.h"
+#include "core/Format.h"
 #include "storage/Database.h"
-#include "ui/Format.h"
 #include "worldmap/WorldMapRules.h"
 
 RTSLocationInfo::RTSLocationInfo(UIEngine& engine) : Panel(engine, "BtnInfo"_t) {

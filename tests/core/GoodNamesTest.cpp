@@ -42,7 +42,7 @@ TEST_F(GoodNamesTest, ANameTellsUnitAttributeQualityAndKind) {
       {{&good::scroll, "scroll8"}, "War of God (Scroll)"},
       {{&good::item, "item3"}, "Iron ore (Item)"},
       {{&good::item, ""}, "?"},
-      {{&good::sceptre, "Blue"}, "Blue - Sceptre"},
+      {{&good::sceptre, "Blue"}, "Blue - Scepter"},
       {{&good::playerItem, "cavalryHealth7Day"}, "Cavalry boost"},
       {{&good::playerItem, "box1"}, "King's chest - Scroll Item"}};
   for (const auto& [lot, name] : cases) EXPECT_EQ(i.goods.getFullName(lot), name);

@@ -114,7 +114,7 @@ TEST_F(GoodsTest, RewardsAreCreditedCountedAndTold) {
        {{"playerInfo.king.sceptrePurple", 4},
         {"playerInfo.king.dailySceptrePurpleLoot", 3},
         {"playerInfo.king.totalSceptrePurpleLoot", 3}},
-       "Purple - Sceptre +3"},
+       "Purple - Scepter +3"},
       {R"({"type":"pearl","slotID":"pearl","slotQuality":"","slotCount":1})",
        {{"playerInfo.king.policyItems.pearl", 1},
         {"playerInfo.king.policy.dailyPearlLoot", 1},

@@ -1,9 +1,9 @@
 // The city in the real game against the server: what was begun goes on, here and on another device.
 #include "city/Bank.h"
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
-#include "ui/Format.h"
 
 namespace {
 

@@ -96,9 +96,10 @@ TEST_F(CityRules, TenFavourites) {
 // Whoever starts his game when they begin reads of his own capital and of the special cities.
 TEST_F(CityRules, WarsAreAnnounced) {
   const std::string red = "<color=#FF8672>", green = "<color=#1BE800FF>", end = "</color>";
-  const std::string defend = "War for " + green + "Paris" + end + ", our capital: defend it!",
+  const std::string defend = green + "Paris" + end + ", our capital, can be attacked now: win it or hold it!",
                     invade = "World news: " + red + "Tokyo" + end + ", a special city, can be attacked now!",
-                    own = "World news: War for " + green + "Tokyo" + end + ", our capital: defend it!";
+                    own = "World news: " + green + "Tokyo" + end +
+                          ", our capital, can be attacked now: win it or hold it!";
   using Texts = std::vector<std::string>;
   const struct {
     std::string nation;

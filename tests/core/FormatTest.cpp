@@ -1,4 +1,4 @@
-#include "ui/Format.h"
+#include "core/Format.h"
 
 #include "engine/Files.h"
 #include "engine/Log.h"

@@ -1,4 +1,4 @@
-#include "ui/Format.h"
+#include "core/Format.h"
 
 #include "core/Cost.h"
 #include "engine/Look.h"
