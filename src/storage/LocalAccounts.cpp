@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr char kList[] = "localAccounts";
+constexpr char kAccounts[] = "localAccounts";
 
 // What can't be read is empty.
 BSONObject objectFrom(std::string_view json) {
@@ -49,13 +49,13 @@ void LocalAccounts::protectAll() {
 // --- The list
 
 BSONObject LocalAccounts::list() const {
-  BSONObject accounts = objectFrom(preferences_.text(kList));
+  BSONObject accounts = objectFrom(preferences_.text(kAccounts));
   for (int i = accounts.Count() - 1; i >= 0; --i)
     if (accounts[i].type() != FieldView::Type::Object) accounts.RemoveAt(i);
   return accounts;
 }
 
-bool LocalAccounts::store(const BSONObject& list) { return preferences_.set(kList, list.Print()); }
+bool LocalAccounts::store(const BSONObject& list) { return preferences_.set(kAccounts, list.Print()); }
 
 std::vector<LocalAccounts::Entry> LocalAccounts::entries() const {
   std::vector<Entry> all;
