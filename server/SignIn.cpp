@@ -1,6 +1,7 @@
 // How players come: registration, guest play, login, and a name for a guest.
 #include "core/BroRights.h"
 #include "core/Censor.h"
+#include "core/DeviceTables.h"
 #include "core/Path.h"
 #include "core/Period.h"
 #include "net/ClientSession.h"
@@ -10,6 +11,7 @@
 #include "server/Features.h"
 #include "server/Invitation.h"
 #include "server/Mail.h"
+#include "server/Versions.h"
 
 namespace {
 
@@ -47,14 +49,11 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
   startExampleWork(realm, uuid);
-  for (auto [id, item] : realm.tables["items"]) player["items"].AddField(id, item);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
-                            "Campaigns", "Tasks"})
-    answer["player"][table] = realm.tables[table];
+  installTables(answer["player"], newTables(realm, uuid, 0, now));
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
   playerInfo["permKey"] = account["permKey"];
