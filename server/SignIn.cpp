@@ -174,7 +174,7 @@ BSONObject withPassword(Call& call, Answer answer) {
     case Players::Proof::right:
       return answer(uuid, password);
     case Players::Proof::notNow:
-      return failed("serviceUnavailable");
+      return failed("TooManyTries");
     default:
       return failed("authenticationFailed");
   }

@@ -232,15 +232,15 @@ TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
     return reasons;
   };
   EXPECT_EQ(login(ann, "correct horse"), "");
-  EXPECT_EQ(guess(8), "aaaaasss");  // authenticationFailed, then serviceUnavailable
+  EXPECT_EQ(guess(8), "aaaaaTTT");  // authenticationFailed, then TooManyTries
   EXPECT_EQ(login(thief, "correct horse"), "") << "who has just played is known at once";
   server.stop();
   server.start();
-  EXPECT_EQ(guess(6), "aaaaas");
-  EXPECT_EQ(login(thief, "correct horse"), "serviceUnavailable");
+  EXPECT_EQ(guess(6), "aaaaaT");
+  EXPECT_EQ(login(thief, "correct horse"), "TooManyTries");
   EXPECT_EQ(login(ann, "correct horse"), "") << "at home nobody can lock her out";
   server.type("time +1h");
-  EXPECT_EQ(guess(2), "as");
+  EXPECT_EQ(guess(2), "aT");
 }
 
 // --- The server's own files
