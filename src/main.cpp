@@ -50,7 +50,8 @@ int main(int count, char** words) {
            "takes the game server's place if that stays silent over IPv6");
   line.add("ipv6", start.link.ipv6Force, "prefer its IPv6 address");
   line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
-  line.add("lng", start.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
+  line.add("lng", start.lng, "CODE",
+           "the language of who has chosen none: CN, TW, JP, EN, DE, FR, ES, RU or AR");
   line.add("arena", start.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
   line.add("location", start.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
