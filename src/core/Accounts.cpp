@@ -120,7 +120,7 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) { return bind(paramete
 
 Routine Accounts::askForWish() {
   if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder))
-    std::ignore = co_await bind(*std::move(wish));
+    co_await bind(*std::move(wish));
 }
 
 // Once the server has done it, the old password opens nothing, also if the answer gets lost: so the new one is on
