@@ -78,7 +78,7 @@ std::string of(Realm& realm, std::string_view uuid) {
 std::string nameKey(std::string_view name) { return foldCase(name); }
 
 bool isTaken(Realm& realm, std::string_view name) {
-  return realm.store.read(record::brotherhoods)["names"].HasField(nameKey(name));
+  return hasName(realm.store.read(record::brotherhoods)["names"], name);
 }
 
 std::vector<std::string> all(Realm& realm) {

@@ -13,7 +13,7 @@ inline constexpr std::string_view brotherhoods = "brotherhoods";
 namespace brotherhoods {
 
 std::string of(Realm& realm, std::string_view uuid);  // a player's; empty: he is in none
-std::string nameKey(std::string_view name);           // the same for all that count as one name
+std::string nameKey(std::string_view name);           // as it is stored and searched for
 bool isTaken(Realm& realm, std::string_view name);
 std::vector<std::string> all(Realm& realm);
 

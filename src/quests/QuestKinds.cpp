@@ -115,7 +115,7 @@ Names battleNames(const DataEngine& i, const Quest& quest) {
   return {std::to_string(quest.targetLv), mode == kModes.end() ? "" : i.lng.getText(mode->second)};
 }
 
-Names numberNames(const DataEngine&, const Quest& quest) { return {getNumberText(quest.targetLv)}; }
+Names numberNames(const DataEngine& i, const Quest& quest) { return {getNumberText(quest.targetLv, i.lng)}; }
 
 Names strategyNames(const DataEngine& i, const Quest& quest) {
   return {i.lng.getText(quest.targetObj + "Name"), i.lng.getText("Intelligence"),
