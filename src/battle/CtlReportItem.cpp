@@ -45,6 +45,10 @@ void CtlReportItem::showLoot(const Report& report) {
     std::string amount = getNumberText(lot.amount);
     if (report.side() == Report::defender) amount = '-' + amount;
     if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus);
+    if (lot.lost > 0) {
+      Value all = lot.amount + lot.bonus;
+      amount = getRedText(i.lng.getText("PartOf", {getNumberText(all - lot.lost), getNumberText(all)}));
+    }
     shown.icon.set(lot.good->picture);
     shown.set(std::move(amount));
   };
