@@ -11,6 +11,7 @@ const BattleWay match{
     .line =
         [](const DataEngine& i) { return i.lng.getText("MatchBattleHint", {getNumberText(getMatchTS(i))}); },
     .whyNot = [](const DataEngine& i) { return i.battle.search.whyNot(attack::normal); },
+    .question = [](const DataEngine& i) { return i.battle.search.question(attack::normal); },
     .enter = [](DataEngine& i) { return i.battle.search.begin(attack::normal); }};
 
 }  // namespace way
