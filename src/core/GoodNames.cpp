@@ -39,7 +39,10 @@ std::string amountOf(const LngManager& lng, const Lot& lot, std::string_view amo
   return lng.getText(std::string(lot.good->text) + "Amount", {amount});
 }
 
-void addTo(std::string& list, const std::string& part) { list += (list.empty() ? "" : ", ") + part; }
+void addTo(std::string& list, std::string_view part, const LngManager& lng) {
+  if (!list.empty()) list += lng.language().signs.comma;
+  list += part;
+}
 
 }  // namespace
 
@@ -85,19 +88,21 @@ std::string Goods::getPicture(const Lot& lot) const {
 }
 
 std::string Goods::getRoomText(const std::vector<Lot>& lots) const {
+  const LngManager& lng = i_.lng;
   std::string text;
   for (const Lot& lost : withoutRoom(lots)) {
     Value all = 0;
     for (const Lot& lot : lots)
       if (lot.good == lost.good) all = safeAdd(all, lot.amount);
-    addTo(text, amountOf(i_.lng, lost,
-                         i_.lng.getText("PartOf", {getNumberText(all - lost.amount), getNumberText(all)})));
+    std::string part =
+        lng.getText("PartOf", {getNumberText(all - lost.amount, lng), getNumberText(all, lng)});
+    addTo(text, amountOf(lng, lost, part), lng);
   }
   return text;
 }
 
 std::string Goods::getLostText(const std::vector<Lot>& lost) const {
   std::string text;
-  for (const Lot& lot : lost) addTo(text, amountOf(i_.lng, lot, getNumberText(lot.amount)));
+  for (const Lot& lot : lost) addTo(text, amountOf(i_.lng, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
   return i_.lng.getText("StoreHadNoRoom", {text});
 }

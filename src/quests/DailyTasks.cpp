@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Chest.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Membership.h"
