@@ -50,12 +50,21 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
+// The server counts the honour: the device tells what each payment has taken, and 0 once that was given back.
+void takeHonor(Field player, FieldView spentHonor) {
+  for (auto [key, honor] : spentHonor) {
+    Value known = player["playerInfo"]["spentHonor"][key].GetNumber();
+    Field all = numberAt(player, good::honor.path);
+    all.SetNumber(all.GetNumber() + known - honor.GetNumber());
+  }
+}
+
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
   FieldView playerData = call.body["playerData"];
   int64_t now = call.realm.time.now();
-  for (auto [key, honor] : playerData["spentHonor"]) reduce(call, key, BSONObject{{"honor", honor}});
+  takeHonor(player, playerData["spentHonor"]);
   storeUpload(player, playerData);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());

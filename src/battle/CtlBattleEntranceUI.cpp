@@ -18,7 +18,7 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
     std::string_view name = kCards[static_cast<size_t>(n)];
     Place place = page.rest().row(n / kColumns, kRows, 12).column(n % kColumns, kColumns, 12);
     cards_.push_back(&make<EntryCard>(
-        name, [this, name] { enter(name); }, place));
+        name, [this, name] { start(enter(name)); }, place));
     cards_.back()->make<Landmark>(std::string(name));
   }
 }
@@ -57,8 +57,13 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
   }
 }
 
-void CtlBattleEntranceUI::enter(std::string_view name) {
+Routine CtlBattleEntranceUI::enter(std::string_view name) {
   const BattleWay* way = i.battle.way(name);
-  if (!way || !way->enter) return;
+  if (!way || !way->enter) co_return;
+  std::string_view question = way->question ? way->question(i) : "";
+  if (!question.empty()) {
+    bool isSure = co_await u.confirm(text(question));
+    if (!isSure) co_return;
+  }
   u.refused(way->enter(i));
 }

@@ -24,6 +24,12 @@ Refusal Search::whyNot(const AttackMode& mode) const {
   return why;
 }
 
+std::string_view Search::question(const AttackMode& mode) const {
+  if (!mode.searchPrice || !mode.price || whyNot(mode)) return {};
+  std::vector<Lot> lacks = i_.goods.missing(mode.price(i_));
+  return std::ranges::find(lacks, &good::stamina, &Lot::good) == lacks.end() ? "" : "SearchWithoutStamina";
+}
+
 Refusal Search::begin(const AttackMode& mode) {
   if (Refusal why = whyNot(mode)) return why;
   if (searching_ > 0) return {};

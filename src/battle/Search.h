@@ -20,6 +20,8 @@ class Search {
 
   // --- Finding one
   Refusal whyNot(const AttackMode& mode) const;
+  // What he is asked before he pays for one; empty: nothing.
+  std::string_view question(const AttackMode& mode) const;
   Refusal begin(const AttackMode& mode);
   Refusal next();                                     // another one of the same kind
   void show(const AttackMode& mode, std::string id);  // one whom the player has chosen himself

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Ask.h"
+#include "core/BattleReports.h"
 #include "core/Daylight.h"
 #include "core/Membership.h"
 #include "core/Messages.h"
@@ -108,7 +109,9 @@ bool Accounts::takePlayer(BSONObject answer) {
   if (folder != i_.d.folder) i_.lng.changeFolder(i_.d.folder = folder);
   i_.sync.forgetSpendings();
   i_.t.restart();
-  i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
+  XSONObject data = player.ToXSONObject();
+  if (FieldView(i_.d.db)["playerInfo"]["uuid"] == uuid) keepAttackReports(i_.d.db, data);
+  i_.d.setPlayer(std::move(data), i_.r.aeskey);
   trimMessages(i_);  // of what he is done with on another device
   signedIn = true;
   return true;

@@ -59,7 +59,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       helpToaster_(
           strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
       rewardUI_(questions.makeHidden<CtlRewardUI>()),
-      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
+      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 224, 0, 0})).top({500, 330}))),
       toastMsg_(strips.make<ToastMsg>()),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),

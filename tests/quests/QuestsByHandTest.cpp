@@ -33,7 +33,7 @@ TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
   Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
         exp = at("playerInfo.prestige");
   press("CtlQuestItem/Collect");
-  EXPECT_TRUE(toasts("RewardsClaimed"));
+  EXPECT_TRUE(reads("You received Time sand +300"));
   EXPECT_EQ(gem, 500);
   EXPECT_EQ(at("playerInfo.gem"), 505);
   EXPECT_EQ(at("playerInfo.prestige"), exp + 20);
@@ -67,6 +67,18 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   quests = i().quests.tasks.getAvaiableQuests();
   EXPECT_EQ(std::ranges::count_if(quests, isFinished), 0);
   EXPECT_EQ(at("playerInfo.gem"), gem + 50);
+}
+
+TEST_F(QuestsByHand, WhatAFullStoreCantTakeIsToldAndNotPromised) {
+  enter(device, grownLogsIn);
+  hand().advance(10);
+  FieldView sand = FieldView(i().d.db)["playerInfo"]["timeSand"];
+  i().goods.incTimeSand(sand["maxPoints"].GetNumber());
+  hand().press("Missions");
+  press("BtnClaimAll");
+  EXPECT_TRUE(reads("Your store had no room for 9,800 time sand"));
+  EXPECT_EQ(hand().screen().find("Time sand +"), std::string::npos) << hand().screen();
+  EXPECT_EQ(sand["curPoints"], sand["maxPoints"].GetNumber());
 }
 
 TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {

@@ -121,7 +121,7 @@ TEST(Quest, OfEachKindAFewOpenOnesAreSeenBehindTheFinished) {
   EXPECT_EQ(seen, "task101 task102 task103 task20 task50 task51 ");
 }
 
-TEST(Quest, PaysOnceAndAllTogetherWithOneWord) {
+TEST(Quest, PaysOnceAndAllTogetherInOneSum) {
   const char* definition =
       R"("category":"gloryMedals","unlockObj":"gloryMedals","unlockLv":0,"targetObj":"gloryMedals",
                               "targetLv":0,"expGained":7,"timeSand":20,"gem":10})";
@@ -140,7 +140,9 @@ TEST(Quest, PaysOnceAndAllTogetherWithOneWord) {
   EXPECT_EQ(game.i.goods.held(good::gem), gem + 30);
   EXPECT_EQ(game.i.goods.held(good::exp), exp + 21);
   EXPECT_EQ(game.i.goods.held(good::timeSand), sand + 60);
-  EXPECT_EQ(game.toasts(), "The reward is yours\nThe reward is yours\n");
+  EXPECT_EQ(game.toasts(),
+            "You received Experience +7\nYou received Gems +10\nYou received Time sand +20\n"
+            "You received Experience +14\nYou received Gems +20\nYou received Time sand +40\n");
 }
 
 // Steps that only a deed tells wait for it, or find it done.
