@@ -51,7 +51,7 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
-       [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
+       [](const DataEngine& i) { return i.battle.attacks.whyNotEnter(); },
        {isTranslationReady, offerTranslation}},
       {right, "BtnShop", panelKey<CtlShopUI>()},
       {above, "Setting", panelKey<CtlGuideUI>()},

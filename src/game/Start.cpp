@@ -27,6 +27,7 @@ Routine Game::run() {
   u.showScreen(loading);
   loading.reach(CtlLoading::begun);
 
+  localAccounts_.findAccounts();
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
@@ -157,6 +158,7 @@ Routine Game::play() {
     co_await until([this] { return !guide_.hasPages(); });
     i.enableRUpdate = true;
   }
+  start(accounts_.askForWish());
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 
