@@ -1,6 +1,7 @@
 #include "battle/CtlBattleEntranceUI.h"
 
 #include "battle/BattleRules.h"
+#include "core/Deeds.h"
 #include "core/Format.h"
 #include "core/GemUsage.h"
 #include "storage/Database.h"
@@ -25,6 +26,7 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
 
 void CtlBattleEntranceUI::onShown() {
   u.ctlAudio.battleChoiceUI();
+  i.deeds.did(deed::openBattles);
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }

@@ -47,7 +47,8 @@ class CtlBattleUI : public Panel {
   IconAmount maxHonor_{&about_, {}, {0, 0, 0, 40}, look::small};
   Text council_{&about_, {}, {0, 0, 0, 24}, look::in(look::yes, look::small)};
 
-  Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"};
+  Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"},
+      other_{&next_, "BtnMatch"};
 
   Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
   TroopList troops_{this, page.rest()};

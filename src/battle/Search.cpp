@@ -15,6 +15,8 @@ FieldView Search::opponent() const {
   return mode_ ? i_.opponents.find(mode_->battle.name, id_) : FieldView();
 }
 
+bool Search::isStillThere() const { return opponent() && i_.opponents.isOppCacheValid(mode_->battle.name); }
+
 Refusal Search::whyNot(const AttackMode& mode) const {
   if (Refusal why = i_.battle.attacks.whyNot()) return why;
   if (mode.whyNot)

@@ -16,6 +16,7 @@ class Search {
   const AttackMode* mode() const { return mode_; }  // none: there is nobody
   const std::string& id() const { return id_; }
   FieldView opponent() const;             // what is known of him; nothing: he is gone
+  bool isStillThere() const;              // nobody waits for ever to be attacked
   int number() const { return number_; }  // rises with each: what is estimated for him is asked once
 
   // --- Finding one

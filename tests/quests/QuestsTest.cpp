@@ -1,6 +1,8 @@
 // When quests open and are reached, and that none pays twice.
 #include "core/Goods.h"
+#include "engine/Look.h"
 #include "quests/QuestRules.h"
+#include "storage/Languages.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
 
@@ -143,6 +145,18 @@ TEST(Quest, PaysOnceAndAllTogetherInOneSum) {
   EXPECT_EQ(game.toasts(),
             "You received Experience +7\nYou received Gems +10\nYou received Time sand +20\n"
             "You received Experience +14\nYou received Gems +20\nYou received Time sand +40\n");
+}
+
+TEST(Quest, FitsTheLineThatLeadsToItInEveryLanguage) {
+  constexpr Size kLine{184, 47};  // of the main screen
+  Quests game(serverTable("Tasks").Print());
+  for (const Language& language : kLanguages) {
+    game.i.lng.changeLngName(language.code);
+    for (const Quest& quest : readQuests(game.i)) {
+      std::string title = getQuestTitle(game.i, quest);
+      EXPECT_FALSE(game.platform.fonts.fit(title, look::onDark, kLine, look::smallest).cut) << title;
+    }
+  }
 }
 
 // Steps that only a deed tells wait for it, or find it done.
