@@ -41,6 +41,13 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
+// Members change their brotherhood by requests of its own (BroRequests.h). What is marked here in their place gets lost.
+void tellWhatIsNotTaken(Call& call) {
+  for (auto [name, value] : call.body["brotherhoodData"])
+    if (name.starts_with("with") && value.b())
+      call.realm.log.info("heartbeat: nothing is taken of brotherhoodData, which came ", name);
+}
+
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
@@ -48,6 +55,7 @@ BSONObject exchange(Call& call) {
   int64_t now = call.realm.time.now();
   for (auto [key, honor] : playerData["spentHonor"]) reduce(call, key, BSONObject{{"honor", honor}});
   storeUpload(player, playerData);
+  tellWhatIsNotTaken(call);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
   for (const auto& bring : call.realm.heartbeatDues) bring(call);
