@@ -24,7 +24,8 @@ void ArenaPage::update() {
 std::string ArenaPage::place() const {
   FieldView list = i.battle.arena.list();
   if (!list) return "- -";
-  return getNumberText(list["arenaRank"].GetNumber()) + " / " + getNumberText(list["arenaSize"].GetNumber());
+  return getNumberText(list["arenaRank"].GetNumber(), i.lng) + " / " +
+         getNumberText(list["arenaSize"].GetNumber(), i.lng);
 }
 
 void ArenaPage::fill() {
@@ -43,7 +44,7 @@ void ArenaPage::search() { u.refused(i.battle.arena.search()); }
 
 void ArenaPage::Target::set(const std::string& id, FieldView opponent) {
   id_ = id;
-  place_.set(getNumberText(opponent["arenaRank"].GetNumber()));
+  place_.set(getNumberText(opponent["arenaRank"].GetNumber(), i.lng));
   player_.set(PlayerLine::read(opponent["playerInfo"]));
 }
 

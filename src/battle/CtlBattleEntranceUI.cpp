@@ -49,7 +49,7 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
     Button::Action finish;
     if (gems != Cost::unknown)
       finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
-    Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems); };
+    Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems, i.lng); };
     Words title = [this, &way] { return text(way.name) + '\n' + text(way.closed.title); };
     card.close(until, title, offer, finish);
   } else {

@@ -63,7 +63,7 @@ void CtlReportUI::Party::set(FieldView player, std::string_view name, Value lost
   shown.name = name;
   player_.set(shown);
   left_.set(100 - lostPercent, 100);
-  left_.label.set(lostPercent > 0 ? getNumberText(-lostPercent) + " %" : "");
+  left_.label.set(lostPercent > 0 ? getPercentText(-lostPercent, i.lng) : "");
 }
 
 void CtlReportUI::showLoot(const Report& report) {
@@ -77,7 +77,7 @@ void CtlReportUI::showLoot(const Report& report) {
   inventory_.show(isAttack && u.has(panelKey<CtlInventoryUI>()));
   std::optional<Value> honor = report.honor();
   honor_.show(honor.has_value());
-  honor_.set(getSignedNumberText(honor.value_or(0)));
+  honor_.set(getSignedNumberText(honor.value_or(0), i.lng));
   bool isLimited = i.d.db["buildings"]["barrackLv"] < kUnlimitedHonor;
   hint_.set(isAttack ? "HonorLimitBy"_t : "MaxDefenseNotice"_t);
   hint_.show(!isAttack || isLimited);
@@ -110,7 +110,7 @@ void CtlReportUI::showArmies(const Report& report) {
   });
   Value council = report.councilBuff();
   council_.show(council > 0);
-  council_.set([this, council] { return text("CouncilWWBuff", std::to_string(council) + "%"); });
+  council_.set([this, council] { return text("CouncilWWBuff", getPercentText(council, i.lng)); });
 }
 
 void CtlReportUI::showActs() {

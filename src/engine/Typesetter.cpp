@@ -12,6 +12,7 @@ constexpr std::u32string_view kNeverFirst =
     U"¢°·»’”‰′″›℃、。々〉》」』】〕〗〜゛゜ゝゞー・ヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ！％），．"
     U"：；？］｝～…‥";
 constexpr std::u32string_view kNeverLast = U"$([{£¥«‘“‹〈《「『【〔〖（［｛＄￥";
+constexpr std::u32string_view kAfterSpace = U"!%:;?»";  // "« Non ! »", "30 %": they never begin a line either
 
 bool isSpace(char32_t c) {
   return c == ' ' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200b && c != 0x2007);
@@ -29,7 +30,7 @@ bool isIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos;
 bool Typesetter::mayBreakBefore(size_t i) const {
   char32_t before = letters_[i - 1].code, after = letters_[i].code;
   if (isSpace(after)) return false;
-  if (isSpace(before)) return true;
+  if (isSpace(before)) return !isIn(kAfterSpace, after) && (i < 2 || letters_[i - 2].code != U'«');
   if (before == '-') return i > 1 && letters_[i - 2].code > '9';  // "Anne-Marie", but not "-5"
   if (!isHan(before) && !isHan(after)) return false;
   return before != 0xa0 && after != 0xa0 && before != 0x2060 && !isIn(kNeverLast, before) &&

@@ -150,7 +150,7 @@ bool isActivatable(const DataEngine& i) {
 // --- What words leave open
 
 std::array<std::string, 2> priceOfPalace(const DataEngine& i) {
-  return {getNumberText(kind::palace.level(i.d.db, 1)["buildMaterial"].GetNumber())};
+  return {getNumberText(kind::palace.level(i.d.db, 1)["buildMaterial"].GetNumber(), i.lng)};
 }
 
 std::array<std::string, 2> kingsPages(const DataEngine& i) {

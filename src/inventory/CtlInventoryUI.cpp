@@ -6,7 +6,7 @@ class CtlBarrackTrain;
 class CtlShopUI;
 
 CtlInventoryUI::CtlInventoryUI(UIEngine& u) : Panel(u, "BtnInventory"_t) {
-  tabs_.action("BtnShop"_t, [this] { this->u.openAt<CtlShopUI>("Item"); });
+  tabs_.action("BtnShop"_t, [this] { this->u.openAt<CtlShopUI>("Items"); });
   tabs_.action("BuffTab"_t, [this] { this->u.openAt<CtlBarrackTrain>("UnitsInfo"); });
 }
 

@@ -1,5 +1,6 @@
 #include "inventory/InventoryPages.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
 #include "core/Units.h"
@@ -44,7 +45,7 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
       if (type == category->type) choose(category->type);
     scrolls_.choose(scroll);
   };
-  bar_.show(stock.isOwn());
+  for (Node* power : std::initializer_list<Node*>{&bar_, &ofType_}) power->show(stock.isOwn());
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {
     notice_.show(id.empty() && stock_.isOwn());
@@ -72,8 +73,10 @@ void ScrollPage::update() {
   });
   scrolls_.set(std::move(ids));
   FieldView units = stock_.records()["units"][type_];
-  bar_.set(units["currentPower"].GetNumber(), units["currentPowerMax"].GetNumber());
-  bar_.label.set(text("UnitPower") + ": " + std::to_string(units["power"].GetNumber()));
+  ofType_.set(text("UnitPower", getNumberText(units["power"].GetNumber(), i.lng)));
+  const Value power = units["currentPower"].GetNumber(), most = units["currentPowerMax"].GetNumber();
+  bar_.set(power, most);
+  bar_.label.set(text("PowerOfUnit", power, most, text(i.units.getCurrentUnitNameByType(type_))));
 }
 
 // --- Items

@@ -19,7 +19,7 @@ std::string CtlCouncilProclamationItem::getCouncilPolicyDesc() const {
   if (mission != kMissionKinds.end()) return text("PolicyDescAdd", text(mission->name));
   Value percent = getCouncilPolicy(i.d.db, policy_)["funcNum"].GetNumber();
   return text("policy" + std::to_string(textOf(policy_)) + "Desc",
-              getGreenText(std::to_string(percent) + '%'));
+              getGreenText(getPercentText(percent, i.lng)));
 }
 
 void CtlCouncilProclamationItem::update() {
@@ -33,7 +33,7 @@ void CtlCouncilProclamationItem::update() {
   setUsable(activate_, isMet);
   sign_.set(isMet ? "button-ok" : "button-no");
   needed_.set(text(policy["requireType"] == 1 ? "NeedRespect" : "NeedCivilization",
-                   getNumberText(policy["requireNum"].GetNumber())));
+                   getNumberText(policy["requireNum"].GetNumber(), i.lng)));
   bool isMission = isMissionPolicy(policy_);
   active_.show(!isOpen && !isMission);
   mission_.show(!isOpen && isMission);

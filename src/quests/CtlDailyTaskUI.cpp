@@ -6,7 +6,7 @@
 void CtlDailyTaskItem::bind(const std::string& taskID) {
   taskID_ = taskID;
   claim_.picture = "TreasureChest";
-  content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID)))));
+  content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID), i.lng))));
   update();
 }
 
@@ -22,7 +22,7 @@ void CtlDailyTaskItem::update() {
   setUsable(claim_, daily.isReady(taskID_));
   Value current = daily.current(taskID_), target = daily.target(taskID_);
   process_.set(current, target);
-  process_.label.set(std::to_string(current) + '/' + std::to_string(target));
+  process_.label.set(getNumberText(current, i.lng) + '/' + getNumberText(target, i.lng));
 }
 
 CtlDailyTaskUI::CtlDailyTaskUI(UIEngine& engine) : Panel(engine, "DailyTitle"_t) { reward_.place(daily_); }

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Chest.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Membership.h"
@@ -131,10 +132,11 @@ bool DailyTasks::getDailyRewards() {
   i_.goods.incExp(exp);
   i_.goods.incTimeSand(timeSand, "daily");
   i_.goods.incGem(gem, "daily");
-  i_.shell.toast(i_.lng.getText("DailyRewardHint",
-                                {std::to_string(exp), std::to_string(timeSand), std::to_string(gem)}) +
-                     ", VIP x1",
-                 "green");
+  i_.shell.toast(
+      i_.lng.getText("DailyRewardHint", {getNumberText(exp, i_.lng), getNumberText(timeSand, i_.lng),
+                                         getNumberText(gem, i_.lng)}) +
+          std::string(i_.lng.language().signs.comma) + "VIP x1",
+      "green");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);

@@ -88,7 +88,7 @@ void Missions::addMissionPoints(Value points) {
 void Missions::tellPoints() {
   if (!added_) return;
   Value points = *std::exchange(added_, std::nullopt);
-  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {std::to_string(points)}), "green");
+  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {getNumberText(points, i_.lng)}), "green");
   BSONObject told{{"points", points}, {"syncKey", newGuid()}};
   const std::map<std::string_view, std::string> kNames = {
       {"uuid", i_.d.uuid}, {"ubid", getUBID(i_)}, {"nation", i_.d.db["playerInfo"]["nation"].str()}};

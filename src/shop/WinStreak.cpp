@@ -29,5 +29,6 @@ void payWinStreak(DataEngine& i) {
   const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
   if (bonus == 0) return;  // he has no bank yet
   i.goods.incMoney(bonus, "winStreak");
-  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus)}), "green");
+  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus, i.lng)}),
+                "green");
 }

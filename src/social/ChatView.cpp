@@ -38,7 +38,7 @@ void ChatView::update() {
 }
 
 std::string ChatView::caption() const {
-  if (Value price = i.social.chat.price(kind_); price > 0) return getNumberText(price);
+  if (Value price = i.social.chat.price(kind_); price > 0) return getNumberText(price, i.lng);
   if (kind_.sent.empty()) return text("BtnSend");
   return text("BtnSend") + " (" + std::to_string(i.social.chat.freeLeft(kind_)) + ')';
 }

@@ -76,7 +76,7 @@ void CtlRankUI::fill() {
 
 void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
-  honorRank_.set(text("Honor") + ' ' + text("Rank") + ' ' + (place ? std::to_string(*place) : "- -"));
+  honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
   bool isReady = isHonorRewardsReady(i);
   chest_.setInteractable(isReady && place);
   left_.show(!isReady);

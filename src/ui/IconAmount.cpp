@@ -6,7 +6,7 @@ namespace {
 constexpr float kBesideIcon = 6;
 }
 
-void IconAmount::set(Value number) { amount.set(getNumberText(number)); }
+void IconAmount::set(Value number) { amount.set(getNumberText(number, i.lng)); }
 
 Size IconAmount::wish(float) const {
   Size words = amount.wish(0);

@@ -26,7 +26,7 @@ void Lock::says(std::string words) {
 }
 
 void Lock::costs(Value gems, Button::Action buy) {
-  buy_.setCaption(getNumberText(gems));
+  buy_.setCaption(getNumberText(gems, i.lng));
   buy_.action = std::move(buy);
   buy_.show();
   words_.hide();

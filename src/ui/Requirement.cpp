@@ -20,7 +20,7 @@ void Requirement::set(const Lot& lot, Value before) {
     before_ = before;
     icon_.set(picture());
     text_.set(words());
-    higher_.set(before ? getNumberText(before) : "");
+    higher_.set(before ? getNumberText(before, i.lng) : "");
     relayout();
   }
   update();
@@ -37,7 +37,7 @@ void Requirement::update() {
 
 std::string Requirement::words() const {
   const Good* good = lot_.good;
-  std::string amount = getPriceText(lot_.amount);
+  std::string amount = getPriceText(lot_.amount, i.lng);
   if (good == &good::palaceLevel || good == &good::buildingLevel)
     return i.goods.getShowName(lot_) + " Lv. " + amount;
   if (good == &good::broLevel) return text("BroLv") + ' ' + amount;
@@ -45,7 +45,7 @@ std::string Requirement::words() const {
   if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
   if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
   if (good->price == Good::Price::room)
-    return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)));
+    return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)), i.lng);
   // Everybody knows the pictures of the main screen; the king's jewels are seen only here.
   const bool isPlain = lot_.id.empty() && good->reward != Good::Reward::slot;
   return isPlain ? amount : i.goods.getFullName(lot_) + " x" + amount;

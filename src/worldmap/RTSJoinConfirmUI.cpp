@@ -18,7 +18,9 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
   name_.set(plain(info.name));
   description_.set(info.description);
   joined_.set(text("ArenaPlayers", info.players));
-  price_.set(i.worldMap.joinPrice(arenaType_));
+  const Cost price = i.worldMap.joinPrice(arenaType_);
+  price_.set(price);
+  once_.show(!price.lots().empty());
   players_.fill(arena["players"],
                 [](RTSArenaLobbyPlayer& row, FieldView player) { row.player.set(PlayerLine::read(player)); });
 }

@@ -152,7 +152,7 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
 
   grown.close();
   grown.atMinistry("BtnBroInventory");
-  grown.press("Item");
+  grown.press("Items");
   hand.advance(0.3);
   hand.press("CtlBroInventoryUI/Goose feather (Item)");
   hand.advance(0.3);
@@ -211,7 +211,7 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
   bo.close();
   bo.atMinistry("BtnBroInventory");
-  bo.press("Item");
+  bo.press("Items");
   bo.hand.press("CtlBroInventoryUI/Oats (Item)");
   EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
   bo.close();
@@ -252,6 +252,10 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   cleo.hand.advance(0.3);
   EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+  cleo.close();
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
+  EXPECT_TRUE(cleo.toasts("BroApplied")) << "she can apply again";
 
   bo.hand.press("CtlBroHallUI/Bo");
   bo.press("Quit");

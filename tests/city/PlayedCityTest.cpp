@@ -103,7 +103,7 @@ TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
   begin();
   auto counterSays = [&](Value amount) {
-    return game->hand.sees("CtlResourcePopup/" + getNumberText(amount));
+    return game->hand.sees("CtlResourcePopup/" + getNumberText(amount, i().lng));
   };
   Value material = stock(good::material), sand = stock(good::timeSand);
   EXPECT_TRUE(counterSays(material) && counterSays(sand)) << game->hand.screen();

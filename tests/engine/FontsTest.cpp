@@ -42,8 +42,16 @@ TEST(Fonts, BreaksLinesWhereReadersExpectIt) {
            {"Nordrhein-Westfalen", 120, {"Nordrhein-", "Westfalen"}},
            {"城墙城墙。城墙", 80, {"城墙城", "墙。城墙"}},
            {"城墙城（墙）", 80, {"城墙城", "（墙）"}},
+           {"on attaque !", 96, {"on", "attaque!"}},
+           {"dit « Oui »", 62, {"dit", "«Oui»"}},
+           {"il reste 30 %", 90, {"ilreste", "30%"}},
            // Read from the right, first line first; numbers and names keep their own direction.
            {"مدينة 125 قلعة Tom سور", 135, {"125ةنيدم", "روسTomةعلق"}},
+           // Signs stay with their numbers.
+           {"مدينة +10%", 0, {"+10%ةنيدم"}},
+           {"مدينة + 10%", 0, {"+10%ةنيدم"}},
+           {"مدينة 45 -8", 0, {"-845ةنيدم"}},
+           {"مدينة 5+9", 0, {"9+5ةنيدم"}},
        }) {
     auto layout = fonts.layout(text, {}, width);
     EXPECT_EQ(linesOf(layout, text), lines) << text;

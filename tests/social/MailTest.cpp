@@ -47,7 +47,7 @@ TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
   enter(device);
   game->press("BtnRank");
   ASSERT_TRUE(game->hand.waitFor("CtlRankUI/Cleo")) << game->hand.screen();
-  EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor Rank 1"));
+  EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor rank: 1"));
   Value gems = game->player()["gem"].GetNumber();
   game->hand.press("BtnHonorChest");
   game->hand.advance(0.5);

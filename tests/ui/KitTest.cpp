@@ -192,6 +192,16 @@ TEST_F(KitGame, ACountdownTellsOnceWhenItIsDue) {
   EXPECT_EQ(told, 1);
 }
 
+TEST_F(KitGame, AnAgeIsToldFromItsFirstMinuteOn) {
+  auto& age = stage.make<Countdown>(Countdown::ago, Box{0, 0, 200, 40});
+  for (auto& [seconds, told] :
+       std::map<Value, std::string>{{59, "just now"}, {60, "1 min ago"}, {7200, "2 h ago"}}) {
+    age.since(i.d.serverTime - seconds * kSecond);
+    hand.advance(0.1);
+    EXPECT_TRUE(hand.sees(told)) << hand.screen();
+  }
+}
+
 TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {
   auto& name = stage.make<CensoredField>("Name", Box{0, 0, 300, 56}, size_t{6}, "too long");
   hand.press("Name");
