@@ -158,7 +158,7 @@ bool Attacks::fightFirst(const std::string& id) {
   Encounter encounter = i_.battle.meet(battle::normal, id);
   if (!encounter.defender) return false;
   encounter.finds = findsOf(i_.loot(), battle::normal);
-  Battle battle = prepareBattle(encounter);
+  Battle battle = i_.battle.prepare(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
                                   {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
   for (auto [label, fact] : {std::pair("attackerLostPercentage", "attackerLostPercentage"),

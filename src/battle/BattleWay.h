@@ -1,6 +1,6 @@
 // A card of the battle entrance. All seven have their places there, and are grey until somebody brings the row:
 //
-//   i.battle.add(kArenaWay);  // once, in the constructor of its rules
+//   i.battle.add(way::broWar);  // once, in the constructor of its rules
 #pragma once
 
 #include "core/Refusal.h"
