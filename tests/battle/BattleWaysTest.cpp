@@ -2,6 +2,7 @@
 #include "army/CtlTrainUI.h"
 #include "battle/BattleRules.h"
 #include "battle/TroopList.h"
+#include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -51,7 +52,12 @@ TEST_F(PlayedWays, FiveBattlesADay) {
     fight();
     FieldView reports = FieldView(i.d.db)["battles"]["attackReports"];
     std::string battle = reports[reports.Count() - 1]["battleID"].str();
-    EXPECT_EQ(i.battle.reports(Report::attacker)[0].opponent(), text(battle + "Name"));
+    const Report report = i.battle.reports(Report::attacker)[0];
+    EXPECT_EQ(report.opponent(), text(battle + "Name"));
+    ASSERT_TRUE(toasts(report.isWon() ? "WIN" : "LOST"));
+    for (const Report::Loot& lot : report.loot())
+      EXPECT_EQ(hand().sees("ToastMsg/" + getSignedNumberText(lot.amount + lot.bonus - lot.lost, i.lng)),
+                report.isWon());
   }
   EXPECT_TRUE(game->player()["king"]["chest"]["campaignChestGot"].b());
   EXPECT_EQ(game->player()["campaignBattleCount"], 5);
