@@ -31,6 +31,15 @@ void addSettings(Call& call, FieldView playerData, Field answer) {
     answer["playerUpdate"]["newWorldWarSettings"] = worldWar;
 }
 
+// With tables come the settings, whose hot fixes hold for the new ones too.
+void addTables(Call& call, Field answer) {
+  BSONObject tables = newTables(call.realm, call.uuid, call.body["playerData"]["serverTime"].GetNumber(),
+                                answer["playerUpdate"]["serverTime"].GetNumber());
+  if (tables.Count() == 0) return;
+  answer["newTables"] = tables;
+  answer["newGameSettings"] = gameSettings(call.realm);
+}
+
 void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   for (const Language& language : kLanguages) {
     FieldView known = playerData[language.version], texts = call.realm.tables["texts"][language.code];
@@ -82,7 +91,9 @@ BSONObject heartbeatInit(Call& call) {
   if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
     return {{"needResync", true}};
   call.realm.store.change(record::account, call.uuid)["session"] = call.session.id;
-  return exchange(call);
+  BSONObject answer = exchange(call);
+  addTables(call, answer);
+  return answer;
 }
 
 BSONObject heartbeat(Call& call) {

@@ -229,11 +229,19 @@ void WorldWar::attack(City& city, BSONObject army, Value now, const AttackerBonu
   record["changed"] = now;
   score(city, army, 0);
   if (army["ubid"] != record["field"].str()) {
-    for (Field armies = record["battling"]; armies.Count() > 0; armies.RemoveAt(0))
-      if (!fight(city, army, armies[0], now, own)) return;
+    Field armies = record["battling"];
+    for (Value n = 0; n < armies.Count();)
+      if (armies[n]["id"] == army["id"].str())
+        ++n;
+      else if (fight(city, army, armies[n], now, own))
+        armies.RemoveAt(n);
+      else
+        return;
     if (Field garrison = record["garrison"]; garrison && !fight(city, army, garrison, now, own)) return;
     record.RemoveField("garrison");
     record["field"] = army["ubid"];
+    for (Field earlier : armies)
+      for (const char* side : {"ubid", "data"}) earlier[side] = army[side];
   }
   record["battling"].Add(army);
 }

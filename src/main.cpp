@@ -15,6 +15,12 @@ std::string contentOf(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
+// As a player does: the server hears all that has happened.
+void closeWindow(Platform& platform) {
+  platform.input({.kind = InputEvent::quit});
+  Hand(platform).waitUntil([&] { return platform.device.quitting(); });
+}
+
 bool saveKit(Platform& platform, const std::filesystem::path& file) {
   Hand hand(platform);
   hand.advance(8);
@@ -92,7 +98,11 @@ int main(int count, char** words) {
   platform.log.verbose = start.allowLog;
   platform.log.verboseLink = start.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(start));
-  if (!script.empty()) return runScript(platform, script) ? 0 : 1;
+  if (!script.empty()) {
+    const bool isDone = runScript(platform, script);
+    closeWindow(platform);
+    return isDone ? 0 : 1;
+  }
   if (platform.window->visible()) return platform.run();
   if (!options.hidden)
     std::cerr << "There is no window to play in: the game plays itself, and writes a picture\n";

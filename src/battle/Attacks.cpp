@@ -31,8 +31,10 @@ namespace {
 
 constexpr Value kBattleTime = 10 * kSecond;
 
-bool hasTroops(FieldView units) {
-  return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
+Refusal whyNoTroops(FieldView units) {
+  if (std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; }))
+    return {};
+  return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
 }
 
 // A day is over: what was looted in it, of what can be.
@@ -47,13 +49,19 @@ void tellDay(const DataEngine& i, FieldView day) {
 
 // --- Attacking
 
-Refusal Attacks::whyNot() const {
+Refusal Attacks::whyNotEnter() const {
   FieldView db = i_.d.db;
   if (db["buildings"]["barrackLv"] < 1) return {.reason = Refusal::locked, .key = "BattleNeedBarrack"};
-  if (!hasTroops(db["units"])) return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
+  if (db["battles"]["battleCount"] < 1)  // a new player learns what he needs first
+    if (Refusal why = whyNoTroops(db["units"])) return why;
   if (fighting_ > 0 || db["battles"]["matchBattling"].b())
     return {.reason = Refusal::locked, .key = "BattleNeedWait"};
   return {};
+}
+
+Refusal Attacks::whyNot() const {
+  if (Refusal why = whyNotEnter()) return why;
+  return whyNoTroops(i_.d.db["units"]);
 }
 
 Refusal Attacks::whyNotNow() const {

@@ -53,7 +53,7 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
-       [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
+       [](const DataEngine& i) { return i.battle.attacks.whyNotEnter(); },
        {isTranslationReady, offerTranslation},
        deed::openBattles},
       {right, "BtnShop", panelKey<CtlShopUI>()},

@@ -26,6 +26,7 @@ Routine Game::run() {
   u.showScreen(loading);
   loading.reach(CtlLoading::begun);
 
+  localAccounts_.findAccounts();
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
@@ -155,6 +156,7 @@ Routine Game::play() {
     co_await until([this] { return !guide_.hasPages(); });
     i.enableRUpdate = true;
   }
+  start(accounts_.askForWish());
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 

@@ -122,7 +122,7 @@ Names strategyNames(const DataEngine& i, const Quest& quest) {
           std::to_string(quest.targetLv)};
 }
 
-Refusal whyNotFight(const DataEngine& i) { return i.battle.attacks.whyNot(); }
+Refusal whyNotFight(const DataEngine& i) { return i.battle.attacks.whyNotEnter(); }
 
 // --- The table
 

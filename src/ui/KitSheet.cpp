@@ -32,7 +32,7 @@
 
 namespace {
 
-constexpr float kPadding = 16, kTitle = 40, kBetween = 16;
+constexpr float kPadding = 16, kTitle = 40, kBetweenPieces = 16;
 
 const PlayerLine::Player kPlayers[] = {
     {.nation = "FR", .name = "Ysabeau", .brotherhood = "Compagnons du Mur", .emblem = "medal", .vip = 7},
@@ -132,14 +132,14 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
        })
     (this->*show)();
   // clang-format on
-  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
+  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetweenPieces);
 }
 
 Node& KitSheet::add(const char* title, float height, bool dark) {
   size_t column = columns_[1] < columns_[0];
   float& top = columns_[column];
-  Box place{kBetween + static_cast<float>(column) * (kWidth + 2 * kPadding + kBetween), top + kBetween,
-            kWidth + 2 * kPadding, kTitle + height + kPadding};
+  Box place{kBetweenPieces + static_cast<float>(column) * (kWidth + 2 * kPadding + kBetweenPieces),
+            top + kBetweenPieces, kWidth + 2 * kPadding, kTitle + height + kPadding};
   top = place.bottom();
   auto& sheet = board_.make<Sheet>(place, title, dark);
   return sheet.make<Node>(Box{kPadding, kTitle, kWidth, height});

@@ -252,6 +252,10 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   cleo.hand.advance(0.3);
   EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+  cleo.close();
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
+  EXPECT_TRUE(cleo.toasts("BroApplied")) << "she can apply again";
 
   bo.hand.press("CtlBroHallUI/Bo");
   bo.press("Quit");

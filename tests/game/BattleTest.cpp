@@ -51,6 +51,14 @@ TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {
   ann.press("CtlReportItem/BtnInfo");
   EXPECT_TRUE(ann.reads("CtlReportUI/WIN"));
   EXPECT_EQ(ann.engine().battle.reports(Report::attacker)[0].stars(), 3);
+
+  // Later all his troops can be away: only what needs them is closed.
+  for (Field unit : db["units"]) unit["own"] = 0;
+  for (int n = 0; n < 2; ++n) ann.hand.key(Key::escape);
+  ann.press("Menu/BtnBattle");
+  ann.press("CtlBattleEntranceUI/MatchBattle");
+  EXPECT_TRUE(ann.reads("CtlBattleEntranceUI"));
+  EXPECT_TRUE(ann.reads("BattleNeedTroop"));
 }
 
 TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
