@@ -114,10 +114,25 @@ function(palisade_program name main)
 endfunction()
 
 # palisade_tests(NAME LINKS...): the tests of the folder tests/NAME. Suites whose name ends in "Threads" get the
-# label "threads" and run a second time under the thread sanitiser.
+# label "threads" and run a second time under the thread sanitiser, which builds no other files of tests.
 function(palisade_tests name)
   palisade_sources(files tests/${name})
+  if(PALISADE_SANITIZE STREQUAL "thread")
+    set(tests ${files})
+    list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
+    foreach(file ${tests})
+      file(STRINGS ${file} with_threads REGEX "^TEST.*Threads," LIMIT_COUNT 1)
+      if(NOT with_threads)
+        list(REMOVE_ITEM tests ${file})
+        list(REMOVE_ITEM files ${file})
+      endif()
+    endforeach()
+    if(NOT tests)
+      return()
+    endif()
+  endif()
   add_executable(${name}_tests ${files})
+  set_target_properties(${name}_tests PROPERTIES UNITY_BUILD OFF)
   target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR})
   target_precompile_headers(${name}_tests REUSE_FROM tests_pch)
   target_compile_definitions(${name}_tests PRIVATE PALISADE_ROOT=".")  # tests run in the project's folder

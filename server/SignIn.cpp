@@ -46,6 +46,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   account["session"] = call.session.id;
   account.RemoveField("resync");
   deliverAgain(account);
+  handOver(realm, uuid);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
   startExampleWork(realm, uuid);

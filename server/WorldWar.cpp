@@ -175,13 +175,24 @@ void WorldWar::close(City& city) {
     if (calcArmyValue(army["units"]) > 0) armies.Add(army);
   }
   record["battling"] = armies;
-  if (isSpecial(city))
-    if (Field holder = record_["brotherhoods"][record["ubid"].str()])
-      holder["score"].IncNumber(tables_.gameSettings["worldWarSettings"]["specialCityScore"].GetNumber());
+  if (isSpecial(city)) payHolder(city);
   if (record["battleHistory"].Count() > 0)
     outcomes.push_back({.city = city.id, .time = end, .isConquered = isConquered, .record = record});
   for (const char* ofWar : {"isOpen", "field", "garrison"}) record.RemoveField(ofWar);
   record["pu2"].IncNumber(kPeriod);
+}
+
+// Since the last election a brotherhood has a record only if it has fought.
+void WorldWar::payHolder(City& city) {
+  std::string ubid = city.record["ubid"].str();
+  Field brotherhoods = record_["brotherhoods"];
+  if (!brotherhoods.HasField(ubid)) {
+    if (Guards::isGuard(ubid)) return;
+    brotherhoods[ubid] = BSONObject{{"score", 0}};
+    brotherhoods[ubid].Merge(city.record["ownerInfo3"]["brotherhood"]);
+  }
+  Value points = tables_.gameSettings["worldWarSettings"]["specialCityScore"].GetNumber();
+  brotherhoods[ubid]["score"].IncNumber(points);
 }
 
 // Those of the brotherhood on the field who have most points.

@@ -71,6 +71,7 @@ class WorldWar {
   void attack(City& city, BSONObject army, Value now, const AttackerBonuses& own = {});
   bool fight(City& city, Field attacker, Field defender, Value now, const AttackerBonuses& own);
   void score(City& city, FieldView army, Value killed);
+  void payHolder(City& city);  // of a special city
   void settleOwners(City& city, Value now);
   City* find(const std::string& id);
 

@@ -33,7 +33,7 @@ class Attacks {
   void mark(Value until);
   void count(Field report);
   void credit(Field report);
-  void take(FieldView report);
+  void take(Field report);
   void trim();
   Routine tell(std::string urid);
 

@@ -69,4 +69,12 @@ void CtlBattleUI::updateActions(const AttackMode& mode) {
 
 void CtlBattleUI::attack() { u.refused(i.battle.attacks.attack()); }
 
-void CtlBattleUI::next() { u.refused(i.battle.search.next()); }
+Routine CtlBattleUI::next() {
+  const AttackMode* mode = i.battle.search.mode();
+  std::string_view question = mode ? i.battle.search.question(*mode) : "";
+  if (!question.empty()) {
+    bool isSure = co_await u.confirm(text(question));
+    if (!isSure) co_return;
+  }
+  u.refused(i.battle.search.next());
+}

@@ -45,6 +45,11 @@ void CtlReportItem::showLoot(const Report& report) {
     std::string amount = getNumberText(lot.amount, i.lng);
     if (report.side() == Report::defender) amount = '-' + amount;
     if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus, i.lng);
+    if (lot.lost > 0) {
+      Value all = lot.amount + lot.bonus;
+      amount = getRedText(
+          i.lng.getText("PartOf", {getNumberText(all - lot.lost, i.lng), getNumberText(all, i.lng)}));
+    }
     shown.icon.set(lot.good->picture);
     shown.set(std::move(amount));
   };

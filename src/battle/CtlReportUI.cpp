@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "battle/ReportText.h"
 #include "core/Format.h"
+#include "core/Goods.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
 
@@ -69,7 +70,8 @@ void CtlReportUI::Party::set(FieldView player, std::string_view name, Value lost
 void CtlReportUI::showLoot(const Report& report) {
   bool isAttack = report.side() == Report::attacker;
   std::vector<Lot> lots;
-  for (const Report::Loot& lot : report.loot()) lots.push_back({lot.good, lot.id, lot.amount + lot.bonus});
+  for (const Report::Loot& lot : report.loot())
+    if (Value come = lot.amount + lot.bonus - lot.lost; come != 0) lots.push_back({lot.good, lot.id, come});
   for (const Lot& find : report.finds()) lots.push_back(find);
   showEach(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
   loot_.show(!lots.empty());
@@ -81,6 +83,9 @@ void CtlReportUI::showLoot(const Report& report) {
   bool isLimited = i.d.db["buildings"]["barrackLv"] < kUnlimitedHonor;
   hint_.set(isAttack ? "HonorLimitBy"_t : "MaxDefenseNotice"_t);
   hint_.show(!isAttack || isLimited);
+  const std::vector<Lot> lost = report.lost();
+  lost_.show(!lost.empty());
+  if (!lost.empty()) lost_.set(i.goods.getLostText(lost));
 }
 
 // Those of one type face each other. Types that neither has are left out.

@@ -19,6 +19,14 @@ std::optional<Value> missingMaterial(const DataEngine& i, const Building& buildi
   return lacks[0].amount;
 }
 
+// Nobody sells levels: there he has to know what brings them.
+Refusal whyNotBuy(const DataEngine& i, const Building& building) {
+  if (missingMaterial(i, building)) return {};
+  auto lacks = i.goods.missing(i.city.requirements(building.kind(), building.lv() + 1));
+  bool isLevel = lacks.size() == 1 && lacks[0].good == &good::playerLevel;
+  return {.reason = Refusal::missing, .key = isLevel ? "PlayerLvHint" : ""};
+}
+
 }  // namespace
 
 void CtlBuildingPopupUpgrade::update() {
@@ -40,7 +48,7 @@ void CtlBuildingPopupUpgrade::update() {
   bool canBegin = row && !building.isUpgrading();
   upgrade_.show(canBegin && cost_.met());
   shop_.show(canBegin && !cost_.met());
-  setUsable(shop_, missingMaterial(i, building).has_value());
+  setUsable(shop_, whyNotBuy(i, building));
 }
 
 std::string CtlBuildingPopupUpgrade::notice(const Building& building) const {

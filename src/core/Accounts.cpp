@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Ask.h"
+#include "core/BattleReports.h"
 #include "core/Daylight.h"
 #include "core/Membership.h"
 #include "core/Messages.h"
@@ -108,7 +109,9 @@ bool Accounts::takePlayer(BSONObject answer) {
   if (folder != i_.d.folder) i_.lng.changeFolder(i_.d.folder = folder);
   i_.sync.forgetSpendings();
   i_.t.restart();
-  i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
+  XSONObject data = player.ToXSONObject();
+  if (FieldView(i_.d.db)["playerInfo"]["uuid"] == uuid) keepAttackReports(i_.d.db, data);
+  i_.d.setPlayer(std::move(data), i_.r.aeskey);
   trimMessages(i_);  // of what he is done with on another device
   signedIn = true;
   return true;
@@ -120,7 +123,7 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) { return bind(paramete
 
 Routine Accounts::askForWish() {
   if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder))
-    std::ignore = co_await bind(*std::move(wish));
+    co_await bind(*std::move(wish));
 }
 
 // Once the server has done it, the old password opens nothing, also if the answer gets lost: so the new one is on

@@ -94,7 +94,8 @@ std::string getCountdownText(Value span) {
   if (span < 0) return "";
   Value minutes = span % kHour / kMinute, s = span % kMinute / kSecond, hundredths = span % kSecond / 10;
   if (span >= kHundredthsBelow) return join(span / kHour, ':', minutes, ':', s);
-  return join(minutes, ':', s, hundredths < 10 ? ":0" : ":", hundredths);
+  // Small, because they would be read as seconds.
+  return join(minutes, ':', s, "<small>", hundredths < 10 ? ":0" : ":", hundredths, "</small>");
 }
 
 std::string getReadableCountdownText(Value span, const LngManager& lng) {

@@ -73,6 +73,8 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
       shapes_[i] = faces_.shape(code, bold, han);
       if (isSpace(code)) shapes_[i].font = Faces::kNone;
     }
+    shapes_[i].advance *= letters_[i].scale;
+    if (shapes_[i].middle) *shapes_[i].middle *= letters_[i].scale;
   }
 }
 
@@ -91,8 +93,12 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
     float end = x + shape.advance * style.size, pen = shape.middle ? middle - *shape.middle * style.size : x;
     if (!shape.middle) middle = (x + end) / 2;
     if (shape.font != Faces::kNone)
-      layout.glyphs.push_back(
-          {shape.font, shape.glyph, {pen, baseLine}, letters_[i].colour, letters_[i].source});
+      layout.glyphs.push_back({shape.font,
+                               shape.glyph,
+                               {pen, baseLine},
+                               letters_[i].colour,
+                               letters_[i].source,
+                               letters_[i].scale});
     bool left = bidi_.isRightToLeft(i);
     caret(i, left ? end : x);
     if (i + 1 == line.to) ending = left ? x : end;

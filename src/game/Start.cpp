@@ -2,6 +2,7 @@
 #include "core/Daylight.h"
 #include "core/Migration.h"
 #include "core/Repair.h"
+#include "core/Upload.h"
 #include "engine/Platform.h"
 #include "game/CtlLoading.h"
 #include "game/CtlNormal.h"
@@ -152,6 +153,7 @@ void Game::finish() {
 // Who has just come reads some pages first, and nothing leaves the device meanwhile.
 Routine Game::play() {
   if (guide_.hasPages()) {
+    d_.db["playerInfo"][upgradeNoticed(options_.link.clientVersion)] = true;
     i.enableRUpdate = false;
     co_await until([this] { return !guide_.hasPages(); });
     i.enableRUpdate = true;

@@ -12,6 +12,7 @@ class CtlInventoryUI : public Panel {
   explicit CtlInventoryUI(UIEngine& u);
 
  protected:
+  void onShown() override;
   void onHidden() override { tabs_.choose("Scrolls"); }  // it opens on them
   void update() override;
 

@@ -21,7 +21,7 @@ CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t)
 
 void CtlCouncilUI::onShown() {
   u.ctlAudio.councilOpen();
-  i.deeds.did(deed::openCouncil);  // also from a quest
+  i.deeds.did(deed::openCouncil);
 }
 
 void CtlCouncilUI::update() {

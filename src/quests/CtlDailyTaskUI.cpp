@@ -34,11 +34,14 @@ void CtlDailyTaskUI::update() {
   reward_.timeSand.set(rewards["timeSand"].GetNumber());
   reward_.gem.set(rewards["gem"].GetNumber());
   reward_.vipPoints.set(1);
-  setUsable(reward_.claim, i.quests.daily.hasDailyRewards());
+  reward_.show(i.quests.daily.hasDailyRewards());
+  tasks_.place(reward_.on() ? below_ : list_);
 }
 
 void CtlDailyTaskUI::fill() {
-  tasks_.fill(DailyTasks::all(), [this](CtlDailyTaskItem& row, const std::string& taskID) {
+  std::vector<std::string> all = DailyTasks::all();
+  std::ranges::stable_partition(all, [this](const std::string& one) { return i.quests.daily.isReady(one); });
+  tasks_.fill(all, [this](CtlDailyTaskItem& row, const std::string& taskID) {
     if (i.quests.daily.accessTo(taskID).state == DailyTasks::Access::hidden) return false;
     row.bind(taskID);
     return true;

@@ -129,14 +129,7 @@ bool DailyTasks::getDailyRewards() {
   i_.sync.setTask(kDailyRewards);
   Value exp = dailyRewards()["expGained"].GetNumber(), timeSand = dailyRewards()["timeSand"].GetNumber(),
         gem = dailyRewards()["gem"].GetNumber();
-  i_.goods.incExp(exp);
-  i_.goods.incTimeSand(timeSand, "daily");
-  i_.goods.incGem(gem, "daily");
-  i_.shell.toast(
-      i_.lng.getText("DailyRewardHint", {getNumberText(exp, i_.lng), getNumberText(timeSand, i_.lng),
-                                         getNumberText(gem, i_.lng)}) +
-          std::string(i_.lng.language().signs.comma) + "VIP x1",
-      "green");
+  i_.goods.gain({{&good::exp, "", exp}, {&good::timeSand, "", timeSand}, {&good::gem, "", gem}}, "daily");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);

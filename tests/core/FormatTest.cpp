@@ -77,7 +77,7 @@ TEST_F(FormatTest, TimesChangeTheirUnitsAtTheirBorders) {
            {86'399'999, "23:59:59", "23h : 59m", "23 h ago"},
            {90'061'000, "25:1:1", "1d : 1h", "25 h ago"},
        }) {
-    EXPECT_EQ(getCountdownText(span), clock) << span;
+    EXPECT_EQ(shown(getCountdownText(span)), clock) << span;
     EXPECT_EQ(getReadableCountdownText(span, lng), readable) << span;
     EXPECT_EQ(getTimeStampText(span, lng), ago) << span;
   }

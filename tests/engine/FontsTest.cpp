@@ -89,6 +89,18 @@ TEST(Fonts, FitsAPlaceWithSmallerLettersAndThenLeavesOutTheEnd) {
   }
 }
 
+TEST(Fonts, MakesPartsOfATextSmaller) {
+  Fonts fonts;
+  auto all = fonts.layout("1:05:43", {}), part = fonts.layout("1:05<small>:43</small>", {}),
+       more = fonts.layout("1:05<small>:43</small> left", {});
+  EXPECT_LT(part.size.w, all.size.w - 5);
+  EXPECT_EQ(part.size.h, all.size.h);
+  EXPECT_EQ(part.glyphs[3].at, all.glyphs[3].at);
+  EXPECT_LT(part.glyphs.back().scale, 0.8f);
+  EXPECT_EQ(more.glyphs.back().scale, 1);
+  EXPECT_EQ(shown("1:05<small>:43</small>"), "1:05:43");
+}
+
 TEST(Fonts, AlignsByTheDirectionOfTheText) {
   Fonts fonts;
   auto left = [&](const char* text, Align align) {

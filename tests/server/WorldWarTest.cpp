@@ -115,6 +115,23 @@ TEST_F(WorldWarTest, WhoStandsOnTheFieldAtTheEndHoldsTheCity) {
   EXPECT_TRUE(ours->isConquered);
 }
 
+TEST_F(WorldWarTest, ASpecialCityPaysItsHolderAlsoWhenNobodyHasFought) {
+  const Value points = FieldView(settings)["worldWarSettings"]["specialCityScore"].GetNumber();
+  settings["worldWarSettings"]["specialCityList"][kBern] = 1;
+  beginQuietly();
+  war.deploy(kBern, army("ann", "a", 3), now);
+  war.playOn(now + 3 * kHour);
+  ASSERT_EQ(bern()["ubid"], "a");
+  world["brotherhoods"] = DataTree::obj();  // there was an election
+  war.playOn(bern()["pu2"].GetNumber());
+  Field(world)["cities"][kBern].RemoveField("guardComes");
+  war.playOn(bern()["pu2"].GetNumber() + 3 * kHour);
+  EXPECT_EQ(FieldView(world)["brotherhoods"]["a"]["score"], points);
+  EXPECT_EQ(FieldView(world)["brotherhoods"]["a"]["brotherhoodName"], "a");
+  for (auto [ubid, one] : FieldView(world)["brotherhoods"])
+    EXPECT_TRUE(ubid == "a" || one["score"] != points) << ubid;
+}
+
 // He has troops there, and comes back with another brotherhood.
 TEST_F(WorldWarTest, NobodyFightsHimself) {
   beginQuietly();

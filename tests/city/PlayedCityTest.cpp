@@ -96,7 +96,8 @@ TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
   game->settle();
   server.type("time +1h");
   enter(other);
-  EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
+  Value left = kMoneyPrint.left(game->engine(), city().find(kind::bank).record());
+  EXPECT_NEAR(static_cast<double>(left), 3 * 3'600'000, 60'000);
 }
 
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
