@@ -61,7 +61,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
   Value span = safeMultiply(building.level(building.lv() + 1)["buildTime"].GetNumber(), kSecond);
   Value less = roundEven((1 - i.bm.getKingBuildingTimeBuff(building.kind())) * 100);
   return (span ? getReadableCountdownText(span, i.lng) : "-:-:-") +
-         getGreenText(" - " + getPercentText(less, i.lng));
+         getGreenText(" -" + getPercentText(less, i.lng));
 }
 
 void CtlBuildingPopupUpgrade::upgrade() {

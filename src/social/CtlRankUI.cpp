@@ -45,7 +45,7 @@ const std::vector<Ranking>& rankings() {
 
 }  // namespace
 
-CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
+CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
   chest_.picture = "ChestGem";
   for (const Ranking& ranking : rankings()) {
     RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
