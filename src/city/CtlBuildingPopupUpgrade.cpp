@@ -12,11 +12,22 @@ namespace {
 std::string level(Value lv) { return "Lv. " + std::to_string(lv); }
 
 // How much material is missing. Nothing: that is not all, or the stores have no room for it.
-std::optional<Value> missingMaterial(const DataEngine& i, const Building& building) {
-  auto lacks = i.goods.missing(i.city.requirements(building.kind(), building.lv() + 1));
-  bool isAll = lacks.size() == 1 && lacks[0].good == &good::material && lacks[0].amount != Cost::unknown;
-  if (!isAll || lacks[0].amount > i.goods.resourceVacancy(good::material)) return {};
-  return lacks[0].amount;
+struct Purchase {
+  Value material = 0;
+  Refusal why;  // not
+};
+Purchase missingMaterial(const DataEngine& i, const Building& building) {
+  Purchase purchase{.why = i.goods.lacking(i.city.requirements(building.kind(), building.lv() + 1))};
+  std::vector<Lot>& lacks = purchase.why.lacks;
+  std::erase_if(lacks, [&](const Lot& lot) {
+    bool isMaterial = lot.good == &good::material && lot.amount != Cost::unknown;
+    if (isMaterial) purchase.material = lot.amount;
+    return isMaterial;
+  });
+  if (!lacks.empty()) return purchase;
+  bool fits = purchase.material <= i.goods.resourceVacancy(good::material);
+  purchase.why = fits ? Refusal() : Refusal{.reason = Refusal::locked, .key = "StoreTooSmall"};
+  return purchase;
 }
 
 }  // namespace
@@ -40,7 +51,7 @@ void CtlBuildingPopupUpgrade::update() {
   bool canBegin = row && !building.isUpgrading();
   upgrade_.show(canBegin && cost_.met());
   shop_.show(canBegin && !cost_.met());
-  setUsable(shop_, missingMaterial(i, building).has_value());
+  setUsable(shop_, missingMaterial(i, building).why);
 }
 
 std::string CtlBuildingPopupUpgrade::notice(const Building& building) const {
@@ -62,7 +73,8 @@ void CtlBuildingPopupUpgrade::upgrade() {
 }
 
 void CtlBuildingPopupUpgrade::buyMaterial() {
-  if (auto missing = missingMaterial(i, i.city[u.activeBuildingID]))
+  const Purchase missing = missingMaterial(i, i.city[u.activeBuildingID]);
+  if (!missing.why)
     i.gemUsage.gemRequest("refillResource", "RefillConfirm",
-                          {{"resType", good::material.name}, {"resCount", *missing}});
+                          {{"resType", good::material.name}, {"resCount", missing.material}});
 }

@@ -263,7 +263,7 @@ bool Goods::credit(Lot& lot, Why why) {
 }
 
 void Goods::notice(const Lot& lot) {
-  std::string level = lot.good->level ? "Lv." + std::to_string(lot.good->level) : "";
+  std::string level = lot.good->level ? " Lv. " + std::to_string(lot.good->level) : "";
   std::string text = ' ' + getShowName(lot) + level + " +" + std::to_string(lot.amount);
   i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
 }

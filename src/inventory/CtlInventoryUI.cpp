@@ -1,14 +1,8 @@
 #include "inventory/CtlInventoryUI.h"
 
-#include "ui/Usable.h"
-
-class CtlBarrackTrain;
 class CtlShopUI;
 
 CtlInventoryUI::CtlInventoryUI(UIEngine& u) : Panel(u, "BtnInventory"_t) {
   tabs_.action("BtnShop"_t, [this] { this->u.openAt<CtlShopUI>("Item"); });
-  tabs_.action("BuffTab"_t, [this] { this->u.openAt<CtlBarrackTrain>("UnitsInfo"); });
+  tabs_.action("BuffTab"_t, [this] { this->u.openAt<CtlShopUI>("BuffTab"); });
 }
-
-// Running items stand where the units are shown.
-void CtlInventoryUI::update() { setUsable(tabs_.tab("BuffTab"), u.has(panelKey<CtlBarrackTrain>())); }

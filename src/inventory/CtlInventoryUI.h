@@ -13,7 +13,6 @@ class CtlInventoryUI : public Panel {
 
  protected:
   void onHidden() override { tabs_.choose("Scroll"); }  // it opens on them
-  void update() override;
 
  private:
   TabView tabs_{this, page.rest()};

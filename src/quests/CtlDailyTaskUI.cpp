@@ -19,7 +19,7 @@ void CtlDailyTaskItem::update() {
   isOpen ? lock_.open() : lock_.says(access.need);
   rewarded_.show(isOpen && isRewarded);
   claim_.show(isOpen && !isRewarded);
-  setUsable(claim_, daily.isReady(taskID_));
+  setUsable(claim_, daily.isReady(taskID_), "NotDoneYet");
   Value current = daily.current(taskID_), target = daily.target(taskID_);
   process_.set(current, target);
   process_.label.set(std::to_string(current) + '/' + std::to_string(target));
@@ -34,7 +34,7 @@ void CtlDailyTaskUI::update() {
   reward_.timeSand.set(rewards["timeSand"].GetNumber());
   reward_.gem.set(rewards["gem"].GetNumber());
   reward_.vipPoints.set(1);
-  setUsable(reward_.claim, i.quests.daily.hasDailyRewards());
+  setUsable(reward_.claim, i.quests.daily.hasDailyRewards(), "NotDoneYet");
 }
 
 void CtlDailyTaskUI::fill() {

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "core/Format.h"
 #include "engine/Utf8.h"
 
 namespace {
@@ -29,6 +30,13 @@ std::optional<int> readNumber(const std::string& value) {
 }  // namespace
 
 std::span<const ArenaForm::Entry> ArenaForm::entries() { return kEntries; }
+
+std::pair<std::string_view, std::array<std::string, 2>> ArenaForm::Entry::hint() const {
+  if (!isNumber()) return {"UpToLetters", {std::to_string(kLongest)}};
+  if (least == kNone) return {"NumberUpTo", {getNumberText(most)}};
+  if (most == kAny) return {"NumberFrom", {getNumberText(least)}};
+  return {"NumberBetween", {getNumberText(least), getNumberText(most)}};
+}
 
 std::string_view checkFilledData(ArenaForm& form) {
   for (const ArenaForm::Entry& entry : kEntries) {

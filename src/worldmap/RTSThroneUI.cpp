@@ -1,6 +1,7 @@
 #include "worldmap/RTSThroneUI.h"
 
 #include "core/Accounts.h"
+#include "core/Format.h"
 #include "storage/LngManager.h"
 
 void RTSPosition::bind(const Positions& positions, const Positions::Position& position) {
@@ -63,6 +64,6 @@ void RTSSelfPositionPage::fill() {
                               {"material", "MaterialBonus"},
                               {"atk", "AtkBonus"},
                               {"hp", "HpBonus"}})
-    all += (all.empty() ? "" : "   ") + text(title) + " +" + std::to_string(positions.total(bonus)) + "%";
+    all += (all.empty() ? "" : "   ") + text(title) + ' ' + getSignedNumberText(positions.total(bonus)) + "%";
   total_.set(all);
 }
