@@ -3,7 +3,7 @@
 //   apt-get install librsvg2-bin pngquant optipng fonts-noto-core fonts-noto-cjk
 //   npm install --no-save --no-package-lock world-atlas@2.0.2
 //   node scripts/pictures.mjs [FOLDER | NAME]...
-import { execFile } from 'node:child_process';
+import { execFile, spawnSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -13,6 +13,16 @@ import { promisify } from 'node:util';
 const run = promisify(execFile);
 const root = fileURLToPath(new URL('..', import.meta.url));
 const wanted = process.argv.slice(2);
+
+const packages = { 'rsvg-convert': 'librsvg2-bin', pngquant: 'pngquant', optipng: 'optipng' };
+const lacking = Object.keys(packages).filter((program) => spawnSync(program, ['--version']).error);
+if (lacking.length) leave(`apt-get install ${lacking.map((program) => packages[program]).join(' ')}`);
+
+function leave(command) {
+  console.error(`Packages are missing: ${command}`);
+  process.exit(1);
+}
+
 const scratch = mkdtempSync(join(tmpdir(), 'pictures-'));
 
 const jobs = [];
@@ -27,7 +37,12 @@ async function draw({ folder, name, svg }) {
   const target = join(root, 'assets/Pictures', folder);
   mkdirSync(target, { recursive: true });
   const drawing = join(scratch, `${folder}-${name}.svg`), png = join(target, `${name}.png`);
-  writeFileSync(drawing, typeof svg === 'function' ? svg() : svg);
+  try {
+    writeFileSync(drawing, typeof svg === 'function' ? svg() : svg);
+  } catch (error) {
+    if (error.code !== 'MODULE_NOT_FOUND') throw error;
+    leave('npm install --no-save --no-package-lock world-atlas@2.0.2');
+  }
   await run('rsvg-convert', ['-o', png, drawing]);
   await run('pngquant', ['--force', '--skip-if-larger', '--speed', '1', '--strip', '-o', png, png])
     .catch((error) => { if (error.code !== 98) throw error; });  // 98: the palette would not make it smaller

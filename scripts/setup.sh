@@ -4,7 +4,7 @@ packages=(
   g++ clang lld libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev libcurl4-openssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
-  fonts-noto-core fonts-noto-cjk
+  fonts-noto-core fonts-noto-cjk nodejs
 )
 
 install_packages() {
@@ -30,13 +30,21 @@ install_packages() {
     "${missing[@]}" >/dev/null
 }
 
-# build FOLDER TARGET [CMAKE OPTION...]: builds TARGET in build/FOLDER.
+# build FOLDER TARGETS [CMAKE OPTION...]: builds the targets in build/FOLDER, and shows how far it is.
 build() {
-  local folder=build/$1 target=$2
+  local folder=build/$1 targets=$2
   shift 2
-  [ -d "$folder" ] || echo "Building in $folder; the first time can take minutes." >&2
   cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
-  ninja -C "$folder" --quiet "$target"
+  NINJA_STATUS="%p " ninja -C "$folder" $targets | awk -v folder="$folder" -v same_line="$([ -t 2 ] && echo 1)" '
+    function end_line() { if (same_line && shown != "") printf "\n"; shown = "" }
+    /^ninja: (Entering|no work)/ { next }
+    !/^ *[0-9]+% / { end_line(); print; next }
+    same_line ? $1 != shown : substr($1, 1, length($1) - 2) != substr(shown, 1, length(shown) - 2) {
+      shown = $1
+      printf same_line ? "\rBuilding %s: %s " : "Building %s: %s\n", folder, shown
+      fflush()
+    }
+    END { end_line() }' >&2
 }
 
 install_packages

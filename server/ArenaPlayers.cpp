@@ -32,8 +32,10 @@ void ArenaGame::addMadePlayers() {
     int number = n / static_cast<int>(nations.size());
     FieldView notices = rules_.notices[nation];
     std::string memo = notices.Count() > 0 ? notices[number % notices.Count()].text() : "";
-    BSONObject info{
-        {"uuid", id}, {"username", madeName(rules_.names[nation], number)}, {"nation", nation}, {"memo", memo}};
+    BSONObject info{{"uuid", id},
+                    {"username", madeName(rules_.names[nation], number)},
+                    {"nation", nation},
+                    {"memo", memo}};
     arena_.fighters[id] = {.player = {{"playerInfo", info}}, .isMade = true};
   }
 }

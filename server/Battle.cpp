@@ -7,13 +7,14 @@
 #include "server/Features.h"
 #include "server/Mail.h"
 #include "server/Nation.h"
+#include "server/Offers.h"
 #include "server/Versions.h"
 
 namespace {
 
 struct Fighter {
   std::string name, uuid;
-  FieldView data;
+  BSONObject data;
 };
 
 // Also an example player who has never signed in. Nothing: there is no such player.
@@ -22,7 +23,7 @@ std::optional<Fighter> findFighter(Realm& realm, std::string_view name) {
   settleExample(realm, fighter.name);
   fighter.uuid = realm.players.find(name);
   if (fighter.uuid.empty()) return {};
-  fighter.data = realm.store.read(record::player, fighter.uuid);
+  fighter.data = offers::standing(realm, fighter.uuid);
   return fighter;
 }
 
@@ -79,16 +80,23 @@ std::string tryOften(Realm& realm, const Battle& battle, int times) {
   return text + "the attacker loses " + percent(ours) + ", the defender " + percent(theirs);
 }
 
-std::string fight(Realm& realm, std::string_view words) {
+// How many trials the last word asks for, which it then takes off. 0: an attack.
+int takeTrials(std::string_view& words) {
   constexpr int kMost = 100'000;
-  int tries = 0;
-  if (size_t last = words.rfind(' '); last != std::string_view::npos) {
-    const char* end = words.data() + words.size();
-    if (std::from_chars(words.data() + last + 1, end, tries).ptr == end)
-      words = words.substr(0, last);
-    else
-      tries = 0;
-  }
+  size_t last = words.rfind(' ');
+  if (last == std::string_view::npos) return 0;
+  std::string_view number = words.substr(last + 1), digits = number.substr(number.starts_with('-'));
+  if (digits.empty() || digits.find_first_not_of("0123456789") != std::string_view::npos) return 0;
+  int trials = 0;
+  std::from_chars(number.data(), number.data() + number.size(), trials);
+  if (trials < 1 || trials > kMost)
+    throw std::runtime_error("1 to " + std::to_string(kMost) + " battles can be tried");
+  words = words.substr(0, last);
+  return trials;
+}
+
+std::string fight(Realm& realm, std::string_view words) {
+  const int trials = takeTrials(words);
   auto [attacker, defender] = findFighters(realm, words);
   BSONObject settings = gameSettings(realm);
   Encounter encounter{.attacker = attacker.data,
@@ -99,11 +107,12 @@ std::string fight(Realm& realm, std::string_view words) {
                       .now = realm.time.now(),
                       .own = attackerBonuses(realm, attacker.data)};
   Battle battle = prepareBattle(encounter);
-  if (tries == 1) return tryOnce(realm, battle);
-  if (tries > 1) return tryOften(realm, battle, std::min(tries, kMost));
+  if (trials == 1) return tryOnce(realm, battle);
+  if (trials > 1) return tryOften(realm, battle, trials);
 
   Battle::Result result = battle.fight(realm.random);
   BSONObject report = writeReport(encounter, battle, result, realm.random, {newGuid(), encounter.now});
+  for (const char* honor : {"attackerHonorInc", "defenderHonorInc"}) report.RemoveField(honor);
   sendReport(realm, defender.uuid, report);
   std::string stars = std::to_string(result.stars);
   return (result.stars > 0 ? attacker.name + " wins with " + stars + " stars. "

@@ -77,10 +77,8 @@ struct Outcome {
 void countLater(Field brotherhood, std::string_view id, FieldView report, const Outcome& outcome) {
   Field war = brotherhood["war"];
   war.AddField("due", DataTree::arr());
-  war["due"].Add(BSONObject{{"time", report["validTimestamp"]},
-                            {"id", id},
-                            {"points", outcome.points},
-                            {"honor", outcome.honor}});
+  war["due"].Add(BSONObject{
+      {"time", report["validTimestamp"]}, {"id", id}, {"points", outcome.points}, {"honor", outcome.honor}});
 }
 
 void add(Field number, Value change) { number.SetNumber(number.GetNumber() + change); }  // below 0 too

@@ -57,8 +57,9 @@ BSONObject listOf(Call& call, std::string_view part) {
   std::vector<BSONObject> found;
   for (const std::string& ubid : brotherhoods::all(call.realm)) {
     BSONObject record = brotherhoods::shown(call.realm, ubid);
-    if (brotherhoods::nameKey(record["brotherhoodName"].text()).find(part) != std::string::npos)
-      found.push_back(brotherhoods::summary(record));
+    if (brotherhoods::nameKey(record["brotherhoodName"].text()).find(part) == std::string::npos) continue;
+    BSONObject& row = found.emplace_back(brotherhoods::summary(record));
+    row["hasApplied"] = record["applicants"].HasField(call.uuid);
   }
   std::string nation = call.player()["playerInfo"]["nation"].text();
   std::ranges::stable_sort(found, std::greater(), [&](const BSONObject& one) {

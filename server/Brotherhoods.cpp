@@ -80,7 +80,7 @@ std::string of(Realm& realm, std::string_view uuid) {
 std::string nameKey(std::string_view name) { return foldCase(name); }
 
 bool isTaken(Realm& realm, std::string_view name) {
-  return realm.store.read(record::brotherhoods)["names"].HasField(nameKey(name));
+  return hasName(realm.store.read(record::brotherhoods)["names"], name);
 }
 
 std::vector<std::string> all(Realm& realm) {
@@ -181,6 +181,7 @@ void promote(Realm& realm, std::string_view ubid, std::string_view officer) {
     if (member["president"] == 1) member["president"] = 0;
   members[officer]["president"] = 1;
   members[officer]["officer"] = 1;
+  setNation(realm, ubid, playerOf(realm, officer)["playerInfo"]["nation"]);
 }
 
 void contribute(Realm& realm, std::string_view uuid, Value coins) {

@@ -13,7 +13,7 @@ inline constexpr std::string_view brotherhoods = "brotherhoods";
 namespace brotherhoods {
 
 std::string of(Realm& realm, std::string_view uuid);  // a player's; empty: he is in none
-std::string nameKey(std::string_view name);           // the same for all that count as one name
+std::string nameKey(std::string_view name);           // as it is stored and searched for
 bool isTaken(Realm& realm, std::string_view name);
 std::vector<std::string> all(Realm& realm);
 
@@ -35,8 +35,8 @@ void join(Realm& realm, std::string_view ubid, std::string_view uuid);
 // Somebody follows a president; without members it ends, and its name is free.
 void leave(Realm& realm, std::string_view uuid);
 void contribute(Realm& realm, std::string_view uuid, Value coins);
-void promote(Realm& realm, std::string_view ubid,
-             std::string_view officer);  // to president, in place of the last
+// To president, in place of the last. A brotherhood is of its president's nation.
+void promote(Realm& realm, std::string_view ubid, std::string_view officer);
 void setNation(Realm& realm, std::string_view ubid, FieldView nation);
 
 // What happens by itself, and is due: nobody who plays leads the examples, and some players are looking for a

@@ -13,6 +13,7 @@ namespace {
 //  "enacted": {"policy4": when, everywhere},
 //  "nations": {"FR": what its council was given and has decided in this term}}
 // Seats hold players' brotherhoods alone, and a council begins when somebody of its nation first asks.
+// "terms" tells who was elected; a seat counts while its brotherhood is there and of that nation.
 constexpr std::string_view kCouncils = "councils";
 
 constexpr Value kTerm = 7 * kDay;
@@ -29,14 +30,17 @@ Field changeCouncil(Realm& realm, std::string_view nation) {
 
 std::string keyOf(int policy) { return "policy" + std::to_string(policy); }
 
-// Who a brotherhood is now, and who leads it. Nothing: it has ended.
+// Who a brotherhood is now, and who leads it: it is of his nation. Nothing: it has ended.
 BSONObject infoOf(Realm& realm, const std::string& ubid) {
   FieldView record = realm.store.read(record::brotherhood, ubid);
   if (!record["brotherhoodName"]) return {};
   BSONObject info = brotherhoods::nameOf(realm, ubid);
-  for (FieldView member : record["members"])
-    if (member["president"] == 1)
-      info["president"] = realm.store.read(record::player, member.key())["playerInfo"]["username"];
+  for (FieldView member : record["members"]) {
+    if (member["president"] != 1) continue;
+    FieldView leader = realm.store.read(record::player, member.key())["playerInfo"];
+    info["president"] = leader["username"];
+    info["brotherhoodNation"] = leader["nation"];
+  }
   return info;
 }
 
@@ -49,10 +53,13 @@ BSONObject guardSeat(Realm& realm, std::string_view nation) {
   return {{"ubid", Guards::ubid(nation)}, {"brotherhoodInfo", info}};
 }
 
-BSONObject seatsOf(Realm& realm, FieldView term, std::string_view nation) {
+// As they are filled now. Without an election there are none.
+BSONObject seatsOf(Realm& realm, std::string_view nation) {
+  FieldView terms = realm.store.read(kCouncils)["terms"];
   BSONObject seats = BSONObject::arr();
-  if (!term) return seats;
-  for (FieldView seat : term["seats"][nation]) seats.Add(seat);
+  if (terms.Count() == 0) return seats;
+  for (FieldView seat : terms[terms.Count() - 1]["seats"][nation])
+    if (infoOf(realm, seat["ubid"].text())["brotherhoodNation"] == nation) seats.Add(seat);
   seats.Add(guardSeat(realm, nation));
   for (Value n = 0; n < seats.Count(); ++n) seats[n]["rank"] = n + 1;
   return seats;
@@ -85,8 +92,10 @@ void beginTerm(Realm& realm, std::string_view nation, FieldView terms) {
           BSONObject{{"status", 0}, {"funcNum", policy["funcNum"]}, {"funcStart", policy["funcStart"]}};
 }
 
-// A guard that leads enacts the next policy each day.
+// A guard that leads enacts the next policy each day, from the one on which it was first seen to lead.
 void decideForGuard(Realm& realm, std::string_view nation) {
+  if (!councilOf(realm, nation)["guardDecides"])
+    changeCouncil(realm, nation)["guardDecides"] = realm.time.now();
   auto next = [&] {
     int policy = 1;
     while (policy <= kPolicies && councilOf(realm, nation)["policies"][keyOf(policy)]["status"] == 1)
@@ -110,7 +119,11 @@ void goOn(Realm& realm, std::string_view nation) {
   for (auto [key, when] : realm.store.read(kCouncils)["enacted"])
     if (when > councilOf(realm, nation)["policies"][key]["funcStart"].GetNumber())
       enactAt(realm, nation, policyNumber(key), when.GetNumber());
-  if (terms.Count() > 0 && !terms[terms.Count() - 1]["seats"][nation]) decideForGuard(realm, nation);
+  const BSONObject first = seatsOf(realm, nation)[0];
+  if (Guards::isGuard(first["ubid"].str()))
+    decideForGuard(realm, nation);
+  else if (councilOf(realm, nation)["guardDecides"])
+    changeCouncil(realm, nation).RemoveField("guardDecides");
 }
 
 // The table tells what each one needs and does.
@@ -166,17 +179,21 @@ BSONObject shown(Realm& realm, std::string_view nation) {
   if (!realm.tables["cities/countryCapitalMap"][nation]) return {};
   goOn(realm, nation);
   FieldView all = realm.store.read(kCouncils), terms = all["terms"], council = councilOf(realm, nation);
-  BSONObject policies = policiesOf(realm, council), seats = seatsOf(realm, terms[terms.Count() - 1], nation);
+  BSONObject policies = policiesOf(realm, council), seats = seatsOf(realm, nation);
   Value strength = policies[policies["activeBuffPolicy"].str()]["funcNum"].GetNumber(), civPoints = 0;
   for (Field seat : seats) {
     seat["civPoints"] = council["civPoints"][seat["ubid"].str()].GetNumber();
     seat["buff"] = 100 * strength;
     if (BSONObject info = infoOf(realm, seat["ubid"].text())) seat["brotherhoodInfo"] = info;
-    civPoints = safeAdd(civPoints, seat["civPoints"].GetNumber());
   }
+  for (FieldView given : council["civPoints"]) civPoints = safeAdd(civPoints, given.GetNumber());
   BSONObject history = BSONObject::arr();
-  for (Value n = 0; n + 1 < terms.Count(); ++n)
-    history.Add(BSONObject::arr({seatsOf(realm, terms[n], nation)[0]}));  // only who led is shown
+  for (Value n = 0; n + 1 < terms.Count(); ++n) {  // only who led is shown
+    FieldView elected = terms[n]["seats"][nation][0];
+    BSONObject leader = elected ? BSONObject(elected) : guardSeat(realm, nation);
+    leader["rank"] = 1;
+    history.Add(BSONObject::arr({leader}));
+  }
   return {{"nextElection", all["nextElection"]},
           {"current", BSONObject{{"brotherhoods", seats},
                                  {"civPoints", civPoints},

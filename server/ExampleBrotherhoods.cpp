@@ -35,8 +35,7 @@ void sendSeekers(Realm& realm, const std::string& ubid) {
   if (record["wasSought"].b() || record["createTime"].GetNumber() + kPatience > realm.time.now()) return;
   change(realm, ubid)["wasSought"] = true;
   for (FieldView seeker : realm.tables["brotherhoods"]["seekers"]) {
-    settleExample(realm, seeker.text());
-    std::string uuid = realm.players.find(seeker.text());
+    std::string uuid = settleExample(realm, seeker.text());
     if (!uuid.empty() && of(realm, uuid).empty()) apply(realm, ubid, uuid);
   }
 }
@@ -47,7 +46,11 @@ void settleExamples(Realm& realm) {
   if (realm.store.read(record::brotherhoods)["hasExamples"].b()) return;
   realm.store.change(record::brotherhoods)["hasExamples"] = true;
   for (auto [ubid, example] : realm.tables["brotherhoods"]["examples"]) {
-    if (isTaken(realm, example["name"].text())) continue;
+    std::vector<std::pair<std::string, Value>> members;
+    for (auto [name, contribution] : example["members"])
+      if (std::string uuid = settleExample(realm, name); !uuid.empty() && of(realm, uuid).empty())
+        members.emplace_back(uuid, contribution.GetNumber());
+    if (members.empty() || isTaken(realm, example["name"].text())) continue;
     found(realm,
           {.name = example["name"].text(),
            .icon = example["icon"].text(),
@@ -60,12 +63,9 @@ void settleExamples(Realm& realm) {
     while (record["barrackLv"] < example["barrackLv"].GetNumber())
       openBroBarrack(record, BSONObject{{"Units", realm.tables["Units"]}},
                      nextBroBarrack(record, realm.tables["Barrack"]));
-    for (auto [name, contribution] : example["members"]) {
-      settleExample(realm, name);
-      std::string uuid = realm.players.find(name);
-      if (uuid.empty() || !of(realm, uuid).empty()) continue;
+    for (const auto& [uuid, contribution] : members) {
       join(realm, ubid, uuid);
-      contribute(realm, uuid, contribution.GetNumber());
+      contribute(realm, uuid, contribution);
     }
   }
 }

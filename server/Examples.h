@@ -5,8 +5,9 @@
 
 struct Realm;
 
-// They begin to exist when somebody first asks for them. Nothing happens for another name.
-void settleExample(Realm& realm, const std::string& name);
+// They begin to exist when somebody first asks for them. His uuid; empty: there is none of this name, or it belongs
+// to a player who came otherwise.
+std::string settleExample(Realm& realm, const std::string& name);
 void settleExamples(Realm& realm);  // all of them
 
 // He signs in, and his city is at work. Nothing happens for another player.

@@ -6,12 +6,12 @@
 #include "server/Store.h"
 
 namespace {
-constexpr std::string_view kRecord = "time";
+constexpr std::string_view kTime = "time";
 constexpr Value kKeepEvery = kMinute;
 }  // namespace
 
 GameTime::GameTime(Store& store, Machine machine) : store_(store), machine_(std::move(machine)) {
-  FieldView record = store_.read(kRecord);
+  FieldView record = store_.read(kTime);
   ahead_ = record["ahead"].GetNumber();
   last_ = kept_ = record["last"].GetNumber();
 }
@@ -31,7 +31,7 @@ void GameTime::move(int64_t forwards) {
 }
 
 void GameTime::keep() {
-  Field record = store_.change(kRecord);
+  Field record = store_.change(kTime);
   record["ahead"] = ahead_;
   record["last"] = kept_ = last_;
 }

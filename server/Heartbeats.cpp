@@ -31,6 +31,15 @@ void addSettings(Call& call, FieldView playerData, Field answer) {
     answer["playerUpdate"]["newWorldWarSettings"] = worldWar;
 }
 
+// With tables come the settings, whose hot fixes hold for the new ones too.
+void addTables(Call& call, Field answer) {
+  BSONObject tables = newTables(call.realm, call.uuid, call.body["playerData"]["serverTime"].GetNumber(),
+                                answer["playerUpdate"]["serverTime"].GetNumber());
+  if (tables.Count() == 0) return;
+  answer["newTables"] = tables;
+  answer["newGameSettings"] = gameSettings(call.realm);
+}
+
 void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   for (const Language& language : kLanguages) {
     FieldView known = playerData[language.version], texts = call.realm.tables["texts"][language.code];
@@ -41,13 +50,31 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
+// The server counts the honour: the device tells what each payment has taken, and 0 once that was given back.
+void takeHonor(Field player, FieldView spentHonor) {
+  auto paid = [](FieldView honor) { return std::max<Value>(0, honor.GetNumber()); };
+  for (auto [key, honor] : spentHonor) {
+    FieldView known = player["playerInfo"]["spentHonor"][key];
+    Field all = numberAt(player, good::honor.path);
+    all.SetNumber(all.GetNumber() + paid(known) - paid(honor));
+  }
+}
+
+// Members change their brotherhood by requests of its own (BroRequests.h). What is marked here in their place gets lost.
+void tellWhatIsNotTaken(Call& call) {
+  for (auto [name, value] : call.body["brotherhoodData"])
+    if (name.starts_with("with") && value.b())
+      call.realm.log.info("heartbeat: nothing is taken of brotherhoodData, which came ", name);
+}
+
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
   FieldView playerData = call.body["playerData"];
   int64_t now = call.realm.time.now();
-  for (auto [key, honor] : playerData["spentHonor"]) reduce(call, key, BSONObject{{"honor", honor}});
+  takeHonor(player, playerData["spentHonor"]);
   storeUpload(player, playerData);
+  tellWhatIsNotTaken(call);
   // A device whose clock is ahead must not seem to be newer than what it tells later.
   playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
   for (const auto& bring : call.realm.heartbeatDues) bring(call);
@@ -82,7 +109,9 @@ BSONObject heartbeatInit(Call& call) {
   if (accountOf(call)["resync"].b() || isOutdated(call.player(), call.body["playerData"]))
     return {{"needResync", true}};
   call.realm.store.change(record::account, call.uuid)["session"] = call.session.id;
-  return exchange(call);
+  BSONObject answer = exchange(call);
+  addTables(call, answer);
+  return answer;
 }
 
 BSONObject heartbeat(Call& call) {

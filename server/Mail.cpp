@@ -74,6 +74,20 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
   putAt(realm.store.change(record::account, uuid), "reports.#", report, id);
 }
 
+void handOver(Realm& realm, std::string_view uuid) {
+  auto isNew = [](FieldView message) { return !message.HasField("hide") && !message.HasField("arrived"); };
+  if (std::ranges::none_of(realm.store.read(record::account, uuid)["messages"], isNew)) return;
+  std::set<std::string> umids;
+  auto stamp = [&](Field message) { message["arrived"] = realm.time.now(); };
+  for (Field message : realm.store.change(record::account, uuid)["messages"]) {
+    if (!isNew(message)) continue;
+    stamp(message);
+    umids.insert(message["umid"].text());
+  }
+  for (Field letter : realm.store.change(record::player, uuid)["interact"]["messages"])
+    if (umids.contains(letter["umid"].text())) stamp(letter);
+}
+
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
   Field account = call.realm.store.change(record::account, call.uuid);
   for (const char* list : {"messages", "reports", "attackReports", "confirmed"}) {
@@ -82,6 +96,8 @@ void deliverMail(Call& call, FieldView playerData, Field playerUpdate) {
   }
   account.AddField("syncKeys", DataTree::obj());
   drop(account["syncKeys"], playerData["syncKeys"]);
+
+  handOver(call.realm, call.uuid);
 
   BSONObject messages = BSONObject::arr(), reports = BSONObject::arr();
   for (auto [umid, message] : FieldView(account)["messages"])

@@ -1,6 +1,7 @@
 // Finds opponents for those who want to attack somebody.
 #include "combat/Army.h"
 #include "combat/Offer.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Features.h"
@@ -19,17 +20,20 @@ struct Candidate {
   Value distance = 0;  // in honour
 };
 
-// Players whose armies are worth half to one and a half times the asker's, nearest in honour.
+// Players whose armies are worth half to one and a half times the asker's, nearest in honour. Nobody attacks his
+// own brotherhood.
 std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
   Realm& realm = call.realm;
   settleExamples(realm);
   Value worth = calcArmyValue(asker["units"]), honor = asker["battles"]["gloryMedals"].GetNumber();
+  const std::string ubid = brotherhoods::of(realm, call.uuid);
   std::vector<Candidate> found;
   for (FieldView name : realm.store.read(record::names)) {
     std::string uuid = name.text();
     if (calcArmyValue(realm.store.read(record::player, uuid)["units"]) < worth / 2) continue;
     if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid))
       continue;
+    if (!ubid.empty() && brotherhoods::of(realm, uuid) == ubid) continue;
     BSONObject player = offers::standing(realm, uuid);
     Value theirs = calcArmyValue(player["units"]);
     if (theirs == 0 || theirs < worth / 2 || theirs > worth + worth / 2) continue;

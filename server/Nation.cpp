@@ -164,6 +164,7 @@ BSONObject uploadCityBattleDetails(Call& call) {
   for (std::string_view type : kUnitTypes)
     if (call.body["units"][type]["own"] < 0) return failed("DeployMoreHint");
   if (illusions < 0 || illusions > kMostIllusions) return failed("DeployMoreHint");
+  if (missingPalaceLv(call.player(), gameSettings(realm)) > 0) return failed("WWNeedPalace");
   if (brotherhoods::of(realm, call.uuid).empty()) return failed("AllianceMemberOnly");
   if (!worldWar(realm)["cities"][id]["isOpen"].b()) return failed("AttackTimeMissed");
   BSONObject army = armyOf(call);

@@ -1,7 +1,7 @@
 #include "server/Offers.h"
 
 #include "combat/Offer.h"
-#include "core/Units.h"
+#include "core/Losses.h"
 #include "server/Realm.h"
 
 namespace record {
@@ -12,10 +12,6 @@ namespace {
 
 void lose(Field number, Value amount) {
   if (number) number.SetNumber(std::max<Value>(0, number.GetNumber() - std::max<Value>(0, amount)));
-}
-
-void loseUnits(Field units, FieldView lost) {
-  for (std::string_view type : kUnitTypes) lose(units[type]["own"], lost[type].GetNumber());
 }
 
 bool isRobbery(FieldView report) {
@@ -29,12 +25,16 @@ namespace offers {
 BSONObject standing(Realm& realm, std::string_view uuid) {
   BSONObject player = realm.store.read(record::player, uuid);
   FieldView account = realm.store.read(record::account, uuid);
-  Field playerInfo = player["playerInfo"];
-  for (FieldView report : account["attackReports"]) loseUnits(player["units"], report["unitsLost"]);
+  Field playerInfo = player["playerInfo"], units = player["units"];
+  for (FieldView report : account["attackReports"]) {
+    loseUnits(units, report["unitsLost"]);
+    loseBorrowedUnits(units, report["broUnitsLost"]);
+  }
   for (FieldView report : account["reports"]) {
     if (report["mode"] == battle::arena.name) continue;
-    loseUnits(player["units"], report["defenderUnitsLost"]);
+    loseUnits(units, report["defenderUnitsLost"]);
     if (!isRobbery(report)) continue;
+    loseBorrowedUnits(units, report["defenderBroUnitsLost"]);
     lose(playerInfo["money"]["curPoints"], report["oppLootMoney"].GetNumber());
     lose(playerInfo["material"]["curPoints"], report["oppLootMaterial"].GetNumber());
     lose(playerInfo["civilizationRes"]["curPoints"], report["oppLootCivRes"].GetNumber());

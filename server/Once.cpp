@@ -6,7 +6,10 @@ std::function<BSONObject(Call&)> once(const Service& service, std::function<BSON
   return inUse([&service, work = std::move(work)](Call& call) -> BSONObject {
     FieldView told = service.parameters.empty() ? FieldView(call.body) : call.body[service.parameters];
     std::string key = told["syncKey"].text();
-    if (key.empty()) return failed("TryLater");
+    if (key.empty()) {
+      call.realm.log.info(service.name, ": the client has to send a \"syncKey\" (server/Once.h)");
+      return failed("TryLater");
+    }
     Value now = call.realm.time.now();
     Field account = call.realm.store.change(record::account, call.uuid);
     account.AddField("asked", DataTree::obj());

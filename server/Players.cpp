@@ -1,9 +1,15 @@
 #include "server/Players.h"
 
 #include "engine/Random.h"
+#include "engine/Utf8.h"
 #include "server/Password.h"
 #include "server/Store.h"
 #include "server/Tables.h"
+
+bool hasName(FieldView records, std::string_view name) {
+  return std::ranges::any_of(
+      records, [name = foldName(name)](FieldView record) { return foldName(record.key()) == name; });
+}
 
 Players::Players(Store& store, Tables& tables, GameTime& time)
     : store_(store), tables_(tables), guesses_(time), pepper_(newGuid()) {
@@ -15,6 +21,11 @@ void Players::listNames() {
   Field names = store_.change(record::names);
   names.Clear();
   for (const std::string& uuid : store_.ids(record::account)) names[name(uuid)] = uuid;
+}
+
+bool Players::isTaken(std::string_view name, std::string_view uuid) {
+  if (!uuid.empty() && find(name) == uuid) return false;
+  return hasName(store_.read(record::names), name) || hasName(tables_["players"], name);
 }
 
 std::string Players::make(const NewPlayer& account) {
@@ -35,7 +46,7 @@ std::string Players::make(const NewPlayer& account) {
 
 bool Players::rename(std::string_view uuid, const std::string& name, const std::string& password) {
   Field names = store_.change(record::names), account = store_.change(record::account, uuid);
-  if (names.HasField(name) && names[name] != uuid) return false;
+  if (isTaken(name, uuid)) return false;
   names.RemoveField(account["name"].text());
   names[name] = uuid;
   std::string salt = newGuid();

@@ -18,15 +18,20 @@ struct NewPlayer {
   int64_t memKey = 0;
 };
 
+// Whether one of these records bears the name, or one that differs in capitals, width and blanks only.
+bool hasName(FieldView records, std::string_view name);
+
 class Players {
  public:
   enum class Proof { wrong, right, notNow };  // not now: there were too many wrong ones before
 
   Players(Store& store, Tables& tables, GameTime& time);
 
-  // A new player from the template "newPlayer"; his uuid. Empty: the name is taken.
+  // For a new player, or for this one. The names of the table "players" are taken from the beginning.
+  bool isTaken(std::string_view name, std::string_view uuid = {});
+  // A new player from the template "newPlayer"; his uuid. Empty: somebody has exactly this name.
   std::string make(const NewPlayer& account);
-  // False: the name is taken.
+  // False: somebody else has it.
   bool rename(std::string_view uuid, const std::string& name, const std::string& password);
   std::string find(std::string_view name);  // his uuid; empty: there is no such player
   std::string name(std::string_view uuid);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr size_t kMostPlaces = 100;
+constexpr size_t kMostRanks = 100;
 
 Value honorOf(FieldView player) { return player["battles"]["gloryMedals"].GetNumber(); }
 
@@ -26,7 +26,7 @@ std::vector<FieldView> playersByHonor(Realm& realm) {
 
 BSONObject rankPlayers(Realm& realm, const std::vector<FieldView>& players) {
   BSONObject ranks = BSONObject::arr();
-  for (FieldView player : players | std::views::take(kMostPlaces)) {
+  for (FieldView player : players | std::views::take(kMostRanks)) {
     BSONObject entry = rankRow(realm, player, "gloryMedals", honorOf(player));
     entry["rank"] = ranks.Count() + 1;
     ranks.Add(entry);
@@ -48,7 +48,7 @@ BSONObject rankBrotherhoods(Realm& realm, const std::vector<FieldView>& players)
   std::ranges::stable_sort(brotherhoods, std::greater(),
                            [](const BSONObject& one) { return one["gloryMedals"].GetNumber(); });
   BSONObject ranks = BSONObject::arr();
-  for (BSONObject& brotherhood : brotherhoods | std::views::take(kMostPlaces)) {
+  for (BSONObject& brotherhood : brotherhoods | std::views::take(kMostRanks)) {
     brotherhood["rank"] = ranks.Count() + 1;
     ranks.Add(brotherhood);
   }

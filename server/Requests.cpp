@@ -166,7 +166,7 @@ std::optional<std::string_view> Requests::refuse(const Service& service, Call& c
   if (asksFor(Service::username) && call.body["username"] != realm_.players.name(call.uuid)) return kStranger;
   if (asksFor(Service::password)) {
     auto proof = realm_.players.prove(call.uuid, call.body["password"].text(), call.address);
-    if (proof == Players::Proof::notNow) return "serviceUnavailable";
+    if (proof == Players::Proof::notNow) return "TooManyTries";
     if (proof == Players::Proof::wrong) return kStranger;
     realm_.sessions.prove(call.session, call.uuid);
   }

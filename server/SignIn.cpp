@@ -1,6 +1,7 @@
 // How players come: registration, guest play, login, and a name for a guest.
 #include "core/BroRights.h"
 #include "core/Censor.h"
+#include "core/DeviceTables.h"
 #include "core/Path.h"
 #include "core/Period.h"
 #include "net/ClientSession.h"
@@ -10,6 +11,7 @@
 #include "server/Features.h"
 #include "server/Invitation.h"
 #include "server/Mail.h"
+#include "server/Versions.h"
 
 namespace {
 
@@ -44,17 +46,15 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   account["session"] = call.session.id;
   account.RemoveField("resync");
   deliverAgain(account);
+  handOver(realm, uuid);
   Field player = realm.store.change(record::player, uuid);
   player["playerInfo"]["serverTime"] = now;
   startExampleWork(realm, uuid);
-  for (auto [id, item] : realm.tables["items"]) player["items"].AddField(id, item);
   realm.sessions.prove(call.session, uuid);
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
-  for (const char* table : {"Buildings", "Units", "Civilizations", "Strategies", "Scrolls", "CompoundScrolls",
-                            "Campaigns", "Tasks"})
-    answer["player"][table] = realm.tables[table];
+  installTables(answer["player"], newTables(realm, uuid, 0, now));
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;
   playerInfo["permKey"] = account["permKey"];
@@ -91,19 +91,26 @@ BSONObject enrol(Call& call, const Newcomer& who) {
   Players& players = call.realm.players;
   std::string permKey = call.body["permKey"].text(), uuid = call.session.uuid;
   bool isRepeat = !permKey.empty() && call.realm.store.read(record::account, uuid)["permKey"] == permKey;
-  if (isRepeat)
+  if (isRepeat) {
     players.rename(uuid, players.name(uuid), who.password);
-  else
+  } else {
+    if (players.isTaken(who.name)) return failed("usernameTaken");
     uuid = settle(call.realm, who, permKey, call.body["memKey"].GetNumber());
-  if (!isRepeat && !uuid.empty()) setInviter(call.realm, uuid, call.body["invitationCode"].text());
-  return uuid.empty() ? failed("usernameTaken") : welcome(call, uuid, who.password);
+    setInviter(call.realm, uuid, call.body["invitationCode"].text());
+  }
+  return welcome(call, uuid, who.password);
 }
 
 }  // namespace
 
-void settleExample(Realm& realm, const std::string& name) {
+std::string settleExample(Realm& realm, const std::string& name) {
+  if (std::string uuid = realm.players.find(name); !uuid.empty()) {
+    FieldView account = realm.store.read(record::account, uuid);
+    // Earlier versions have left no mark; but whoever came otherwise has played.
+    return account["isExample"].b() || !account.HasField("session") ? uuid : "";
+  }
   FieldView example = realm.tables["players"][name];
-  if (!example || !realm.players.find(name).empty()) return;
+  if (!example) return {};
   std::string nation = example["nation"].text();
   Capital home = capitalOf(realm, nation);
   Newcomer who{.name = name,
@@ -112,12 +119,14 @@ void settleExample(Realm& realm, const std::string& name) {
                .longitude = home.longitude,
                .latitude = home.latitude};
   std::string uuid = settle(realm, who, newKey(), realm.random.between(1, 999'999));
+  realm.store.change(record::account, uuid)["isExample"] = true;
   // He has been there for two days: his palace stands, and nobody has to teach him anything.
   Field player = realm.store.change(record::player, uuid);
   player.Merge(realm.tables["settledPlayer"]);
   player.Merge(example["player"]);
   player["playerInfo"]["createTime"].IncNumber(-2 * kDay);
   for (FieldView message : example["messages"]) sendMessage(realm, uuid, message);
+  return uuid;
 }
 
 void settleExamples(Realm& realm) {
@@ -152,7 +161,7 @@ BSONObject autoRegister(Call& call) {
                  .longitude = home.longitude,
                  .latitude = home.latitude,
                  .isAuto = true};
-    if (call.realm.players.find(who.name).empty()) return enrol(call, who);
+    if (!call.realm.players.isTaken(who.name)) return enrol(call, who);
   }
 }
 
@@ -166,7 +175,7 @@ BSONObject withPassword(Call& call, Answer answer) {
     case Players::Proof::right:
       return answer(uuid, password);
     case Players::Proof::notNow:
-      return failed("serviceUnavailable");
+      return failed("TooManyTries");
     default:
       return failed("authenticationFailed");
   }

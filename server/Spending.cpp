@@ -24,6 +24,7 @@ void reduce(Realm& realm, std::string_view uuid, const std::string& key, FieldVi
     amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
     if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
   }
+  if (FieldView honor = reduceData["honor"]) putAt(player, "playerInfo.spentHonor.#", honor, key);
   putAt(account, "syncKeys.#", reduceData, key);
   putAt(player, "playerInfo.syncKeys.#", realm.time.now(), key);
 }

@@ -1,5 +1,6 @@
 #include "server/Versions.h"
 
+#include "core/DeviceTables.h"
 #include "server/Realm.h"
 #include "storage/Packing.h"
 
@@ -22,4 +23,18 @@ BSONObject gameSettings(Realm& realm) {
   worldWar["worldWarVersion"] = versionOf(realm, "worldWarSettings", worldWar);
   settings["version"] = versionOf(realm, "gameSettings", settings);
   return settings;
+}
+
+BSONObject newTables(Realm& realm, std::string_view uuid, Value lastAnswer, Value now) {
+  FieldView had = realm.store.read(record::account, uuid)["tables"];
+  const bool arrived = had && had["time"] <= lastAnswer;
+  BSONObject all{{"time", now}}, news = BSONObject::obj();
+  for (const std::string& name : deviceTables()) {
+    FieldView table = realm.tables[name];
+    if (!table) continue;
+    all[name] = packing::md5(table.Print());
+    if (!arrived || had[name] != all[name]) news[name] = table;
+  }
+  if (news.Count() > 0) realm.store.change(record::account, uuid)["tables"] = all;
+  return news;
 }

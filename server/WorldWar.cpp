@@ -175,13 +175,24 @@ void WorldWar::close(City& city) {
     if (calcArmyValue(army["units"]) > 0) armies.Add(army);
   }
   record["battling"] = armies;
-  if (isSpecial(city))
-    if (Field holder = record_["brotherhoods"][record["ubid"].str()])
-      holder["score"].IncNumber(tables_.gameSettings["worldWarSettings"]["specialCityScore"].GetNumber());
+  if (isSpecial(city)) payHolder(city);
   if (record["battleHistory"].Count() > 0)
     outcomes.push_back({.city = city.id, .time = end, .isConquered = isConquered, .record = record});
   for (const char* ofWar : {"isOpen", "field", "garrison"}) record.RemoveField(ofWar);
   record["pu2"].IncNumber(kPeriod);
+}
+
+// Since the last election a brotherhood has a record only if it has fought.
+void WorldWar::payHolder(City& city) {
+  std::string ubid = city.record["ubid"].str();
+  Field brotherhoods = record_["brotherhoods"];
+  if (!brotherhoods.HasField(ubid)) {
+    if (Guards::isGuard(ubid)) return;
+    brotherhoods[ubid] = BSONObject{{"score", 0}};
+    brotherhoods[ubid].Merge(city.record["ownerInfo3"]["brotherhood"]);
+  }
+  Value points = tables_.gameSettings["worldWarSettings"]["specialCityScore"].GetNumber();
+  brotherhoods[ubid]["score"].IncNumber(points);
 }
 
 // Those of the brotherhood on the field who have most points.
@@ -229,11 +240,19 @@ void WorldWar::attack(City& city, BSONObject army, Value now, const AttackerBonu
   record["changed"] = now;
   score(city, army, 0);
   if (army["ubid"] != record["field"].str()) {
-    for (Field armies = record["battling"]; armies.Count() > 0; armies.RemoveAt(0))
-      if (!fight(city, army, armies[0], now, own)) return;
+    Field armies = record["battling"];
+    for (Value n = 0; n < armies.Count();)
+      if (armies[n]["id"] == army["id"].str())
+        ++n;
+      else if (fight(city, army, armies[n], now, own))
+        armies.RemoveAt(n);
+      else
+        return;
     if (Field garrison = record["garrison"]; garrison && !fight(city, army, garrison, now, own)) return;
     record.RemoveField("garrison");
     record["field"] = army["ubid"];
+    for (Field earlier : armies)
+      for (const char* side : {"ubid", "data"}) earlier[side] = army[side];
   }
   record["battling"].Add(army);
 }

@@ -47,6 +47,7 @@ class WorldWar {
   // Whether it can be attacked, after `playOn`.
   bool isOpen(const std::string& city) const { return record_["cities"][city]["isOpen"].b(); }
   // Joins the armies of its brotherhood, or fights whoever stands there, one after the other. False: too late.
+  // Nobody fights himself: whom he has there from an earlier brotherhood comes over to him if he wins.
   bool deploy(const std::string& city, const BSONObject& army, Value now, const AttackerBonuses& own = {});
 
  private:
@@ -70,6 +71,7 @@ class WorldWar {
   void attack(City& city, BSONObject army, Value now, const AttackerBonuses& own = {});
   bool fight(City& city, Field attacker, Field defender, Value now, const AttackerBonuses& own);
   void score(City& city, FieldView army, Value killed);
+  void payHolder(City& city);  // of a special city
   void settleOwners(City& city, Value now);
   City* find(const std::string& id);
 

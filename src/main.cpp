@@ -15,6 +15,12 @@ std::string contentOf(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
+// As a player does: the server hears all that has happened.
+void closeWindow(Platform& platform) {
+  platform.input({.kind = InputEvent::quit});
+  Hand(platform).waitUntil([&] { return platform.device.quitting(); });
+}
+
 bool saveKit(Platform& platform, const std::filesystem::path& file) {
   Hand hand(platform);
   hand.advance(8);
@@ -44,7 +50,8 @@ int main(int count, char** words) {
            "takes the game server's place if that stays silent over IPv6");
   line.add("ipv6", start.link.ipv6Force, "prefer its IPv6 address");
   line.add("server-key", serverKey, "FILE", "the public key by which the server is known");
-  line.add("lng", start.lng, "CODE", "the game's language: CN, TW, JP, EN, DE, FR, ES, RU or AR");
+  line.add("lng", start.lng, "CODE",
+           "the language of who has chosen none: CN, TW, JP, EN, DE, FR, ES, RU or AR");
   line.add("arena", start.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
   line.add("location", start.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
   line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
@@ -91,7 +98,11 @@ int main(int count, char** words) {
   platform.log.verbose = start.allowLog;
   platform.log.verboseLink = start.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(start));
-  if (!script.empty()) return runScript(platform, script) ? 0 : 1;
+  if (!script.empty()) {
+    const bool isDone = runScript(platform, script);
+    closeWindow(platform);
+    return isDone ? 0 : 1;
+  }
   if (platform.window->visible()) return platform.run();
   if (!options.hidden)
     std::cerr << "There is no window to play in: the game plays itself, and writes a picture\n";

@@ -4,6 +4,8 @@
 //   node server/data/tables.mjs
 import { readFileSync, writeFileSync } from 'node:fs';
 
+import { circle } from './circles.mjs';
+
 const levels = (count, row) => Object.fromEntries(Array.from({ length: count }, (_, n) => [`lv${n + 1}`, row(n + 1)]));
 // People see these numbers: from 100 up, two digits and zeros.
 const round = (x) => (x < 100 ? Math.round(x) : Number(x.toPrecision(2)));
@@ -58,6 +60,7 @@ const kinds = {
     row: (lv) => ({
       unlockPres: [0, 1, 2, 4, 6, 7, 9, 10, 12, 13][lv - 1],
       auto: lv, maxTimeSand: 20000 * lv, maxAtkTimes: 5 + lv, ...allowances(lv),
+      ...(lv > 7 ? { buildTime: 86400 * 3 ** (lv - 7) } : {}),  // the last three take weeks: there is time for all else
     }),
   },
   EvolutionLab: {
@@ -194,7 +197,7 @@ const ofUnits = (table) => Object.entries(table).filter(([, { unlockUnit }]) => 
 quests(300, 'scrolls', ofUnits(scrolls));
 quests(400, 'compoundScrolls', ofUnits(compoundScrolls));
 quests(501, 'civilizations', Object.keys(civilizations).map((_, n) => ['any', n + 1, String(n + 1), 1, byLevel(n + 1)]));
-const { strategyControl } = JSON.parse(readFileSync(new URL('gameSettings.json', import.meta.url)));
+const { strategyControl, constControl } = JSON.parse(readFileSync(new URL('gameSettings.json', import.meta.url)));
 quests(600, 'strategy', Object.entries(strategyControl)
   .map(([name, opensAt]) => ['intelligenceLv', opensAt, name, 100, reward(50, 1000, 5)]));
 quests(700, 'battles', [1, 5, 20, 100].flatMap((count) => ['matchBattleCount', 'campaignBattleCount']
@@ -271,7 +274,9 @@ write('policies', Object.fromEntries(Array.from({ length: 16 }, (_, n) => n + 1)
 }])), 1);
 
 // The armies of the past, two for each level of the barrack, in the order of their dates. They have what a barrack of
-// that level has brought: each unit of a type adds its strength to that of those before it.
+// that level has brought: each unit of a type adds its strength to that of those before it. The first ones are small
+// enough for who has just begun.
+const firstArmies = { 2: [4, 6], 3: [7, 10] };
 const years = [
   '1457 BC', '1274 BC', '490 BC', '480 BC', '331 BC', '216 BC', '202 BC', '202 BC', '52 BC', '31 BC', '208 AD', '378 AD',
   '451 AD', '636 AD', '732 AD', '955 AD', '1066 AD', '1187 AD', '1212 AD', '1260 AD', '1346 AD', '1380 AD', '1410 AD',
@@ -281,7 +286,8 @@ const years = [
 const campaigns = Object.fromEntries(years.map((battleTime, n) => {
   const lv = 1 + Math.floor(n / 2), open = units.slice(0, lv);
   const types = Object.entries(unitTypes).map(([type, names]) => [type, names.filter((name) => open.includes(name))]);
-  const own = Math.round(((n % 2 ? 7.5 : 5) * lv ** 1.5) / types.filter(([, names]) => names.length).length);
+  const own = firstArmies[lv]?.[n % 2] ??
+    Math.round(((n % 2 ? 7.5 : 5) * lv ** 1.5) / types.filter(([, names]) => names.length).length);
   const sum = (names, kind) => names.reduce((all, name) => all + unitRows[name][kind], 0);
   const army = types.flatMap(([type, names]) => [
     [`${type}Phase`, names.length], [`${type}Own`, names.length ? own : 0], [`${type}Atk`, sum(names, 'atk')],
@@ -353,6 +359,16 @@ write('battleSettings', {
   worldDominationControl: { lvFactor: 400, ...numbered('st', 5, (star) => 2 * star), ...byStar('st', 'v2', (star) => 2 * star) },
   wwTSRatio: 100,
 }, 2);
+
+// A package raises the palace at once, for what it would cost in gems to pay for its levels and to finish them.
+const inGems = (amount, exponent, times) => (constControl[times] / 100) * amount ** (constControl[exponent] / 100);
+const palacePackages = Object.fromEntries([[2, 5], [6, 7], [8, 9]].map(([first, last]) => {
+  const passed = Object.values(buildings.Palace).slice(first, last + 1);
+  const gemPrice = round(passed.reduce((sum, { buildTime, buildMaterial }) =>
+    sum + inGems(buildTime, 'GEM_TIME_EXPONENT', 'GEM_TIME__TIMES') +
+    inGems(buildMaterial, 'SHOP_RES_MATERIAL_EXPONENT', 'SHOP_RES_MATERIAL_TIMES'), 0));
+  return [`PalacePkgLv${last}`, { normalPrice: gemPrice, gemPrice }];
+}));
 
 // Settings of what kings rule by, and of the chests that bring such goods.
 const qualities = ['White', 'Green', 'Blue', 'Purple', 'Orange'];
@@ -430,4 +446,11 @@ write('kingSettings', {
       [[`kingItem${quality}`, 500 * 3 ** n], [`sceptre${quality}`, 1000 * 2 ** n]])),
   },
   betControl: { goldControl: numbered('', 10, (lv) => round(1000 * 1.5 ** (lv - 1))) },
+  itemControlV2: palacePackages,
 }, 2);
+
+const found = circle();
+if (found) {
+  console.error(`Gems without end: ${found}.`);
+  process.exitCode = 1;
+}

@@ -15,7 +15,7 @@ void CtlMagicItem::bind(const std::string& spell) {
   desc_.set(Words::key(spell + "Desc"));
   desc_.down = Align::start;
   activate_.picture = "iconGem";
-  activate_.setCaption(getNumberText(kSpellPrice));
+  activate_.setCaption(getNumberText(kSpellPrice, i.lng));
 }
 
 void CtlMagicItem::update() {

@@ -31,12 +31,10 @@ void CtlStrategyItem::update() {
   FieldView strategy = i.d.db["strategies"][name_], table = i.d.db["Strategies"][name_];
   Value raw = strategy["raw"].GetNumber(), bonus = scaled(raw, i.bm.getStrategyBroBuff(name_));
   auto strength = static_cast<float>(safeAdd(raw, std::max<Value>(0, bonus)));
-  char effect[32];
-  std::snprintf(effect, sizeof effect, "%.1f%%",
-                static_cast<double>(safeDivide(strength, strength + 500) * 500));
-  desc_.set(text(name_ + "Desc") + " (" + effect + ')');
-  strength_.set(text("StrategyPower") + " : " + getNumberText(raw) +
-                (bonus > 0 ? '+' + getNumberText(bonus) : ""));
+  auto effect = static_cast<double>(safeDivide(strength, strength + 500) * 500);
+  desc_.set(text(name_ + "Desc") + " (" + getPercentText(effect, 1, i.lng) + ')');
+  strength_.set(text("StrategyPower") + " : " + getNumberText(raw, i.lng) +
+                (bonus > 0 ? '+' + getNumberText(bonus, i.lng) : ""));
   bar_.set(raw, table["maxStrength"].GetNumber());
 
   Value opensAt = strategyOpensAt(i, name_);

@@ -32,7 +32,7 @@ CtlUnitInfoUI::ItemBuff::ItemBuff(Parent parent, std::string_view attribute, std
 
 void CtlUnitInfoUI::ItemBuff::update() {
   UnitItemBuff buff = getUnitItemBuff(i.d.db, i.d.db["gameSettings"], type, attribute, i.d.serverTime);
-  percent.set("+ " + std::to_string(buff.percent) + '%');
+  percent.set("+ " + getPercentText(buff.percent, i.lng));
   left.set(buff.percent > 0 ? getCountdownText(buff.left) : "");
   setUsable(*this, buff.percent > 0);
 }

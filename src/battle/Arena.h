@@ -20,7 +20,7 @@ class Arena {
   Cost getArenaSearchCost() const;        // the first list is free
   Refusal whyNotSearch() const;
   Refusal search();  // for another one, which is paid when it is there
-  void enter();                           // somebody wants to see it
+  void enter();      // somebody wants to see it
 
   // --- An attack. The first ones of a period cost time sand, the others gems.
   Cost getArenaAttackCost() const;

@@ -25,7 +25,8 @@ void ArenaPage::update() {
 std::string ArenaPage::place() const {
   FieldView list = i.battle.arena.list();
   if (!list) return "- -";
-  return getNumberText(list["arenaRank"].GetNumber()) + " / " + getNumberText(list["arenaSize"].GetNumber());
+  return getNumberText(list["arenaRank"].GetNumber(), i.lng) + " / " +
+         getNumberText(list["arenaSize"].GetNumber(), i.lng);
 }
 
 void ArenaPage::fill() {
@@ -44,7 +45,7 @@ void ArenaPage::search() { u.refused(i.battle.arena.search()); }
 
 void ArenaPage::Target::set(const std::string& id, FieldView opponent) {
   id_ = id;
-  place_.set(getNumberText(opponent["arenaRank"].GetNumber()));
+  place_.set(getNumberText(opponent["arenaRank"].GetNumber(), i.lng));
   player_.set(PlayerLine::read(opponent["playerInfo"]));
   const int level = Level(opponent["playerInfo"]["prestige"].GetNumber()).number;
   level_.set(level > 0 ? "Lv. " + std::to_string(level) : "");

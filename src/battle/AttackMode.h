@@ -1,8 +1,8 @@
 // What the game adds to each kind of battle: where its opponents come from, what it costs, what follows. Those
 // against players stand here; a later folder has rows of its own:
 //
-//   i.battle.add(kBroWar);                                     // once, in the constructor of its rules
-//   u.refused(i.battle.search.begin(kBroWar));
+//   i.battle.add(attack::broWar);  // once, in the constructor of its rules
+//   u.refused(i.battle.search.begin(attack::broWar));
 #pragma once
 
 #include "combat/BattleMode.h"

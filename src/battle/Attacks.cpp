@@ -31,8 +31,10 @@ namespace {
 
 constexpr Value kBattleTime = 10 * kSecond;
 
-bool hasTroops(FieldView units) {
-  return std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; });
+Refusal whyNoTroops(FieldView units) {
+  if (std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["own"] > 0; }))
+    return {};
+  return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
 }
 
 // A day is over: what was looted in it, of what can be.
@@ -47,13 +49,19 @@ void tellDay(const DataEngine& i, FieldView day) {
 
 // --- Attacking
 
-Refusal Attacks::whyNot() const {
+Refusal Attacks::whyNotEnter() const {
   FieldView db = i_.d.db;
   if (db["buildings"]["barrackLv"] < 1) return {.reason = Refusal::locked, .key = "BattleNeedBarrack"};
-  if (!hasTroops(db["units"])) return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
+  if (db["battles"]["battleCount"] < 1)  // a new player learns what he needs first
+    if (Refusal why = whyNoTroops(db["units"])) return why;
   if (fighting_ > 0 || db["battles"]["matchBattling"].b())
     return {.reason = Refusal::locked, .key = "BattleNeedWait"};
   return {};
+}
+
+Refusal Attacks::whyNot() const {
+  if (Refusal why = whyNotEnter()) return why;
+  return whyNoTroops(i_.d.db["units"]);
 }
 
 Refusal Attacks::whyNotNow() const {
@@ -62,8 +70,7 @@ Refusal Attacks::whyNotNow() const {
   if (!mode) return {Refusal::gone};
   if (mode->whyNot)
     if (Refusal why = mode->whyNot(i_)) return why;
-  if (!search_.opponent() || !i_.opponents.isOppCacheValid(mode->battle.name))
-    return {.reason = Refusal::gone, .key = "TimeoutRematch"};
+  if (!search_.isStillThere()) return {.reason = Refusal::gone, .key = "TimeoutRematch"};
   return mode->price ? i_.goods.lacking(mode->price(i_)) : Refusal();
 }
 
@@ -151,7 +158,7 @@ bool Attacks::fightFirst(const std::string& id) {
   Encounter encounter = i_.battle.meet(battle::normal, id);
   if (!encounter.defender) return false;
   encounter.finds = findsOf(i_.loot(), battle::normal);
-  Battle battle = prepareBattle(encounter);
+  Battle battle = i_.battle.prepare(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random,
                                   {.urid = newGuid(), .validTimestamp = i_.d.serverTime, .stars = 3});
   for (auto [label, fact] : {std::pair("attackerLostPercentage", "attackerLostPercentage"),
@@ -221,20 +228,23 @@ void Attacks::credit(Field report) {
 }
 
 // What the report says, as far as it says anything.
-void Attacks::take(FieldView report) {
+void Attacks::take(Field report) {
   loseUnits(i_, report["unitsLost"]);
   loseBorrowedUnits(i_, report["broUnitsLost"]);
-  auto gain = [&](const Good& good, std::string_view member) {
-    Value amount = std::max<Value>(0, report[member].GetNumber());
-    i_.goods.inc(good, "", amount, "battle");
+  std::vector<Lot> loot;
+  auto add = [&](const Good& good, std::string_view member) {
+    Value amount = std::max<Value>(0, FieldView(report)[member].GetNumber());
+    loot.push_back({&good, "", amount});
     return amount;
   };
-  Value money = gain(good::money, "oppLootMoneyWithReward"),
-        material = gain(good::material, "oppLootMaterialWithReward");
-  gain(good::civilizationRes, "oppLootCivRes");
-  gain(good::timeSand, "oppLootTimeSand");
-  gain(good::gem, "oppLootGem");
-  gain(good::exp, "expGained");
+  Value money = add(good::money, "oppLootMoneyWithReward"),
+        material = add(good::material, "oppLootMaterialWithReward");
+  add(good::civilizationRes, "oppLootCivRes");
+  add(good::timeSand, "oppLootTimeSand");
+  add(good::gem, "oppLootGem");
+  add(good::exp, "expGained");
+  noteLost(report, i_.goods.withoutRoom(loot));
+  i_.goods.gain(loot, "battle", Goods::Telling::none);
   Field playerInfo = i_.d.db["playerInfo"];
   FieldView settings = FieldView(i_.d.db)["gameSettings"];
   const BSONObject day = playerInfo["dailyResourceControl"];

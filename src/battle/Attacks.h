@@ -11,7 +11,9 @@ class Attacks {
  public:
   Attacks(DataEngine& i, Search& search) : i_(i), search_(search) {}
 
-  // Why he can't attack anybody now. Menu, panel and rules ask it.
+  // Why the ways into battle are closed to him. Some of them lead to troops that he has sent away.
+  Refusal whyNotEnter() const;
+  // Why he can't attack anybody now. Panels and rules ask it.
   Refusal whyNot() const;
   Refusal whyNotNow() const;  // the opponent on show
   Refusal attack();           // him. He is gone from the panel, which closes
@@ -31,7 +33,7 @@ class Attacks {
   void mark(Value until);
   void count(Field report);
   void credit(Field report);
-  void take(FieldView report);
+  void take(Field report);
   void trim();
   Routine tell(std::string urid);
 

@@ -5,6 +5,7 @@
 #include "battle/Stamina.h"
 #include "core/BuffManager.h"
 #include "core/Opponents.h"
+#include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 
@@ -54,6 +55,15 @@ Encounter BattleRules::meet(const BattleMode& mode, std::string_view id) const {
           .now = i_.d.serverTime,
           .own = i_.bm.attackerBonuses(),
           .isNationWar = i_.opponents.isAtWar(opponent["playerInfo"]["nation"].str())};
+}
+
+Battle BattleRules::prepare(const Encounter& encounter) const {
+  Battle battle = prepareBattle(encounter);
+  if (i_.options.allowDebug)
+    for (auto [player, buffs] : {std::pair(encounter.attacker, &battle.buffs.attacker),
+                                 {encounter.defender, &battle.buffs.defender}})
+      i_.platform.log.info(printBuff(*buffs, player["playerInfo"]["username"].str()));
+  return battle;
 }
 
 std::vector<Report> BattleRules::reports(Report::Side side) const {

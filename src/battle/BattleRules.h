@@ -42,6 +42,7 @@ class BattleRules : public Feature {
   BattleLoot loot(const BattleMode& mode, std::string_view id, int stars = 3) const;
   BattleHonor honor(const BattleMode& mode, std::string_view id, int stars = 3) const;
   Encounter meet(const BattleMode& mode, std::string_view id) const;
+  Battle prepare(const Encounter& encounter) const;  // with --debug, the log tells what strengthens whom
 
   // The newest first. Battles under way are not among them.
   std::vector<Report> reports(Report::Side side) const;

@@ -13,5 +13,5 @@ class CtlArenaMatchUI : public Panel {
  private:
   TabView tabs_{this, page.rest()};
   ArenaPage arena_{tabs_.page("Arena"_t)};
-  ArenaRankPage rank_{tabs_.page("Rank"_t)};
+  ArenaRankPage rank_{tabs_.page("Ranking"_t)};
 };

@@ -1,6 +1,7 @@
 #include "battle/CtlBattleEntranceUI.h"
 
 #include "battle/BattleRules.h"
+#include "core/Deeds.h"
 #include "core/Format.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -19,13 +20,14 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
     std::string_view name = kCards[static_cast<size_t>(n)];
     Place place = page.rest().row(n / kColumns, kRows, 12).column(n % kColumns, kColumns, 12);
     cards_.push_back(&make<EntryCard>(
-        name, [this, name] { enter(name); }, place));
+        name, [this, name] { start(enter(name)); }, place));
     cards_.back()->make<Landmark>(std::string(name));
   }
 }
 
 void CtlBattleEntranceUI::onShown() {
   u.ctlAudio.battleChoiceUI();
+  i.deeds.did(deed::openBattles);
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }
@@ -52,7 +54,7 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
     Button::Action finish;
     if (gems != Cost::unknown)
       finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
-    Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems); };
+    Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems, i.lng); };
     Words title = [this, &way] { return text(way.name) + '\n' + text(way.closed.title); };
     card.close(until, title, offer, finish, i.goods.lacking({{good::gem, gems}}));
   } else {
@@ -60,8 +62,13 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
   }
 }
 
-void CtlBattleEntranceUI::enter(std::string_view name) {
+Routine CtlBattleEntranceUI::enter(std::string_view name) {
   const BattleWay* way = i.battle.way(name);
-  if (!way || !way->enter) return;
+  if (!way || !way->enter) co_return;
+  std::string_view question = way->question ? way->question(i) : "";
+  if (!question.empty()) {
+    bool isSure = co_await u.confirm(text(question));
+    if (!isSure) co_return;
+  }
   u.refused(way->enter(i));
 }

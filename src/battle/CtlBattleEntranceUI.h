@@ -15,7 +15,7 @@ class CtlBattleEntranceUI : public Panel {
 
  private:
   void updateCard(EntryCard& card, const BattleWay& way);
-  void enter(std::string_view name);
+  Routine enter(std::string_view name);
 
   std::vector<EntryCard*> cards_;
 };

@@ -40,13 +40,13 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   maxHonor_.icon.set(i.city.find(kind::barrack).picture());
   Value most = settings["maxHonor" + level].GetNumber();
   maxHonor_.set([this, level, most] {
-    return text("Max") + ' ' + text("Honor") + ' ' + getNumberText(most) + " (Lv. " + level + ')';
+    return text("HonorLimit", getNumberText(most, i.lng)) + " (Lv. " + level + ')';
   });
   maxHonor_.show(mode.battle.honor);
 
   Value council = roundEven(i.bm.getWorldWarMatchBuff() * 100);
   council_.show(council > 0);
-  council_.set([this, council] { return text("CouncilWWBuff", std::to_string(council) + "%"); });
+  council_.set([this, council] { return text("CouncilWWBuff", getPercentText(council, i.lng)); });
 }
 
 void CtlBattleUI::updateActions(const AttackMode& mode) {
@@ -69,4 +69,12 @@ void CtlBattleUI::updateActions(const AttackMode& mode) {
 
 void CtlBattleUI::attack() { u.refused(i.battle.attacks.attack()); }
 
-void CtlBattleUI::next() { u.refused(i.battle.search.next()); }
+Routine CtlBattleUI::next() {
+  const AttackMode* mode = i.battle.search.mode();
+  std::string_view question = mode ? i.battle.search.question(*mode) : "";
+  if (!question.empty()) {
+    bool isSure = co_await u.confirm(text(question));
+    if (!isSure) co_return;
+  }
+  u.refused(i.battle.search.next());
+}

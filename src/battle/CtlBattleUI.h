@@ -26,7 +26,7 @@ class CtlBattleUI : public Panel {
   void showOpponent(const AttackMode& mode);
   void updateActions(const AttackMode& mode);
   void attack();
-  void next();
+  Routine next();
 
   int shown_ = 0;  // the number of the opponent
 
@@ -35,7 +35,7 @@ class CtlBattleUI : public Panel {
   Button attack_{this, "BtnAttack"_t, [this] { attack(); }, attackPlace_, look::danger};
   Button refill_{this, "BtnRefill"_t, [this] { gemRequestBuyStamina(i); }, attackPlace_, look::yes};
   CostView price_{this, Stack::across, actions_.right(112).middle({0, 44})};
-  Button next_{this, "BtnMatch"_t, [this] { next(); }, actions_.right(138)};
+  Button next_{this, "BtnMatch"_t, [this] { start(next()); }, actions_.right(138)};
   Text notice_{this, {}, actions_.rest(), look::small};  // in place of the two that follow
   StaminaUI stamina_{this, actions_.left(276)};
   CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
@@ -47,7 +47,8 @@ class CtlBattleUI : public Panel {
   IconAmount maxHonor_{&about_, {}, {0, 0, 0, 40}, look::small};
   Text council_{&about_, {}, {0, 0, 0, 24}, look::in(look::yes, look::small)};
 
-  Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"};
+  Landmark who_{&head_, "Opponent"}, loot_{&victory_, "Victory"}, way_{&attack_, "BtnAttack"},
+      other_{&next_, "BtnMatch"};
 
   Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
   TroopList troops_{this, page.rest()};

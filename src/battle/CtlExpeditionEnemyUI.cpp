@@ -35,7 +35,7 @@ void CtlExpeditionEnemyUI::update() {
   resurrect_.show(isLost);
   if (!isLost) return;
   const Value price = i.gemUsage.price("expeditionResurrect");
-  resurrect_.setCaption(text("BtnResurrect") + ' ' + getPriceText(price));
+  resurrect_.setCaption(text("BtnResurrect") + ' ' + getPriceText(price, i.lng));
   setUsable(resurrect_, i.goods.lacking({{good::gem, price}}));
 }
 

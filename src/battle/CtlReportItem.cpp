@@ -27,7 +27,7 @@ void CtlReportItem::bind(const Report& report) {
 void CtlReportItem::showEnding(const Report& report) {
   std::optional<Value> honor = report.honor();
   honor_.show(honor.has_value());
-  honor_.set(getSignedNumberText(honor.value_or(0)));
+  honor_.set(getSignedNumberText(honor.value_or(0), i.lng));
   age_.since(i.d.serverTime - report.age());
 
   bool isAttack = report.side() == Report::attacker, isHeld = honor ? *honor >= 0 : report.isWon();
@@ -42,9 +42,14 @@ void CtlReportItem::showEnding(const Report& report) {
 
 void CtlReportItem::showLoot(const Report& report) {
   auto show = [&](IconAmount& shown, const Report::Loot& lot) {
-    std::string amount = getNumberText(lot.amount);
+    std::string amount = getNumberText(lot.amount, i.lng);
     if (report.side() == Report::defender) amount = '-' + amount;
-    if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus);
+    if (lot.bonus > 0) amount += '+' + getGreenNumberText(lot.bonus, i.lng);
+    if (lot.lost > 0) {
+      Value all = lot.amount + lot.bonus;
+      amount = getRedText(
+          i.lng.getText("PartOf", {getNumberText(all - lot.lost, i.lng), getNumberText(all, i.lng)}));
+    }
     shown.icon.set(lot.good->picture);
     shown.set(std::move(amount));
   };

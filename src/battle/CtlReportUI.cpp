@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "battle/ReportText.h"
 #include "core/Format.h"
+#include "core/Goods.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
 
@@ -63,13 +64,14 @@ void CtlReportUI::Party::set(FieldView player, std::string_view name, Value lost
   shown.name = name;
   player_.set(shown);
   left_.set(100 - lostPercent, 100);
-  left_.label.set(lostPercent > 0 ? getNumberText(-lostPercent) + " %" : "");
+  left_.label.set(lostPercent > 0 ? getPercentText(-lostPercent, i.lng) : "");
 }
 
 void CtlReportUI::showLoot(const Report& report) {
   bool isAttack = report.side() == Report::attacker;
   std::vector<Lot> lots;
-  for (const Report::Loot& lot : report.loot()) lots.push_back({lot.good, lot.id, lot.amount + lot.bonus});
+  for (const Report::Loot& lot : report.loot())
+    if (Value come = lot.amount + lot.bonus - lot.lost; come != 0) lots.push_back({lot.good, lot.id, come});
   for (const Lot& find : report.finds()) lots.push_back(find);
   showEach(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
   loot_.show(!lots.empty());
@@ -77,10 +79,13 @@ void CtlReportUI::showLoot(const Report& report) {
   inventory_.show(isAttack && u.has(panelKey<CtlInventoryUI>()));
   std::optional<Value> honor = report.honor();
   honor_.show(honor.has_value());
-  honor_.set(getSignedNumberText(honor.value_or(0)));
+  honor_.set(getSignedNumberText(honor.value_or(0), i.lng));
   bool isLimited = i.d.db["buildings"]["barrackLv"] < kUnlimitedHonor;
   hint_.set(isAttack ? "HonorLimitBy"_t : "MaxDefenseNotice"_t);
   hint_.show(!isAttack || isLimited);
+  const std::vector<Lot> lost = report.lost();
+  lost_.show(!lost.empty());
+  if (!lost.empty()) lost_.set(i.goods.getLostText(lost));
 }
 
 // Those of one type face each other. Types that neither has are left out.
@@ -110,7 +115,7 @@ void CtlReportUI::showArmies(const Report& report) {
   });
   Value council = report.councilBuff();
   council_.show(council > 0);
-  council_.set([this, council] { return text("CouncilWWBuff", std::to_string(council) + "%"); });
+  council_.set([this, council] { return text("CouncilWWBuff", getPercentText(council, i.lng)); });
 }
 
 void CtlReportUI::showActs() {

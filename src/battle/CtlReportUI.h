@@ -58,6 +58,7 @@ class CtlReportUI : public Panel {
   std::vector<Button*> acts_;  // as those of the rules
   Grid loot_{&all_.content, GoodTile::size};
   std::vector<GoodTile*> tiles_;
+  Text lost_{&all_.content, {}, {}, look::in(look::danger, look::small)};
   Text hint_{&all_.content, {}, {}, look::small};
   Text council_{&all_.content, {}, {}, look::in(look::danger, look::small)};
   Grid armies_{&all_.content, {426, UnitCard::wide.h}};

@@ -187,7 +187,7 @@ void Expedition::fight() {
   BSONObject own = attacker();
   Encounter encounter = i_.battle.meet(battle::expedition, opponents()[number].key());
   encounter.attacker = own;
-  Battle battle = prepareBattle(encounter);
+  Battle battle = i_.battle.prepare(encounter);
   BSONObject report = writeReport(encounter, battle, battle.fight(i_.random), i_.random, {});
 
   const int stars = toInt(report["stars"].GetNumber());

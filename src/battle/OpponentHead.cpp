@@ -16,8 +16,8 @@ void OpponentHead::set(const AttackMode& mode, std::string_view id, FieldView op
   BattleHonor honor = i.battle.honor(mode.battle, id);
   honor_.show(mode.battle.honor);
   honor_.set([this, honor] {
-    return getGreenText(getSignedNumberText(honor.attackWin)) + " / " + text("Lose") +
-           getRedText(getNumberText(honor.attackLose));
+    return getGreenText(getSignedNumberText(honor.attackWin, i.lng)) + " / " + text("Lose") +
+           getRedText(getNumberText(honor.attackLose, i.lng));
   });
   eta_.set("ETA3"_t);
 

@@ -55,15 +55,22 @@ std::vector<Report::Loot> Report::loot() const {
                                   {good::gem, "oppLootGem", ""}};
   std::vector<Loot> loot;
   FieldView record = this->record();
+  const std::vector<Lot> lost = this->lost();
+  auto lostOf = [&](const Good& good) {
+    auto lot = std::ranges::find(lost, &good, &Lot::good);
+    return lot == lost.end() ? 0 : lot->amount;
+  };
   for (const Row& row : kRows) {
     Value amount = record[row.member].GetNumber(), sum = amount;
     if (side_ == attacker && !row.withBonus.empty()) sum = record[row.withBonus].GetNumber();
     // Of the attacker's own goods the defender has nothing.
     if (side_ == defender && (&row.good == &good::timeSand || &row.good == &good::gem)) continue;
-    if (sum != 0) loot.push_back({{&row.good, "", amount}, safeAdd(sum, -amount)});
+    if (sum != 0) loot.push_back({{&row.good, "", amount}, safeAdd(sum, -amount), lostOf(row.good)});
   }
   return loot;
 }
+
+std::vector<Lot> Report::lost() const { return readLots(record()["lootLost"]); }
 
 std::vector<Lot> Report::finds() const {
   std::vector<Lot> finds;

@@ -38,9 +38,11 @@ class Report {
   // --- What it brought, or took
   struct Loot : Lot {
     Value bonus = 0;  // on top of `amount`
+    Value lost = 0;   // of both: his store was full
   };
   std::vector<Loot> loot() const;  // resources
   std::vector<Lot> finds() const;  // scrolls and items
+  std::vector<Lot> lost() const;   // what found no room
 
   // --- The armies, with the six types in their order, and borrowed units at the end
   struct Troops {

@@ -15,6 +15,8 @@ FieldView Search::opponent() const {
   return mode_ ? i_.opponents.find(mode_->battle.name, id_) : FieldView();
 }
 
+bool Search::isStillThere() const { return opponent() && i_.opponents.isOppCacheValid(mode_->battle.name); }
+
 Refusal Search::whyNot(const AttackMode& mode) const {
   if (Refusal why = i_.battle.attacks.whyNot()) return why;
   if (mode.whyNot)
@@ -22,6 +24,12 @@ Refusal Search::whyNot(const AttackMode& mode) const {
   Refusal why = mode.searchPrice ? i_.goods.lacking(mode.searchPrice(i_)) : Refusal();
   if (why) why.key = "DeployPlayerTSHint";
   return why;
+}
+
+std::string_view Search::question(const AttackMode& mode) const {
+  if (!mode.searchPrice || !mode.price || whyNot(mode)) return {};
+  std::vector<Lot> lacks = i_.goods.missing(mode.price(i_));
+  return std::ranges::find(lacks, &good::stamina, &Lot::good) == lacks.end() ? "" : "SearchWithoutStamina";
 }
 
 Refusal Search::begin(const AttackMode& mode) {

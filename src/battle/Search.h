@@ -16,10 +16,13 @@ class Search {
   const AttackMode* mode() const { return mode_; }  // none: there is nobody
   const std::string& id() const { return id_; }
   FieldView opponent() const;             // what is known of him; nothing: he is gone
+  bool isStillThere() const;              // nobody waits for ever to be attacked
   int number() const { return number_; }  // rises with each: what is estimated for him is asked once
 
   // --- Finding one
   Refusal whyNot(const AttackMode& mode) const;
+  // What he is asked before he pays for one; empty: nothing.
+  std::string_view question(const AttackMode& mode) const;
   Refusal begin(const AttackMode& mode);
   Refusal next();                                     // another one of the same kind
   void show(const AttackMode& mode, std::string id);  // one whom the player has chosen himself

@@ -138,17 +138,24 @@ RoutineOf<Answer> BrotherhoodRules::getList() {
   i_.analytics.event("brotherhoodGetList", "", "", 1);
   BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
   Answer answer = co_await askQuietly(i_, service::brotherhoodGetList, std::move(parameters));
-  co_return orNothing(std::move(answer));
+  co_return takeList(std::move(answer));
 }
 
 RoutineOf<Answer> BrotherhoodRules::search(std::string name) {
   BSONObject parameters{{"brotherhoodName", censorInput(name)}};
   Answer answer = co_await ask(i_, service::brotherhoodSearch, std::move(parameters));
-  co_return orNothing(std::move(answer));
+  co_return takeList(std::move(answer));
 }
 
-Answer BrotherhoodRules::orNothing(Answer answer) {
-  if (answer && (*answer)["request"] == "success") return answer;
+// A list also tells where he has applied: an application can have ended without a word.
+Answer BrotherhoodRules::takeList(Answer answer) {
+  if (answer && (*answer)["request"] == "success") {
+    for (FieldView one : (*answer)["brotherhoodData"]) {
+      applied_.erase(one["ubid"].str());
+      if (one["hasApplied"].b()) applied_.insert(one["ubid"].str());
+    }
+    return answer;
+  }
   if (answer) i_.shell.toast(i_.lng.getText("TryLater"), "red");
   return {};
 }
@@ -185,7 +192,6 @@ Refusal BrotherhoodRules::quit() {
   return change(bro::quit, service::quitBrotherhood, {{"memberID", i_.d.uuid}}, i_.d.uuid, [this] {
     i_.d.db["interact"]["ubid"] = "";
     i_.d.db["brotherhood"] = BSONObject::obj();
-    applied_.clear();
   });
 }
 

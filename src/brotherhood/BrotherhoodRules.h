@@ -76,7 +76,7 @@ class BrotherhoodRules : public Feature {
 
  private:
   void send(const Service& service, BSONObject parameters, std::function<void()> done);
-  Answer orNothing(Answer answer);
+  Answer takeList(Answer answer);
   void founded(FieldView record);
   void donated(FieldView request);
 

@@ -53,7 +53,7 @@ class CtlBroApplicantsUI : public Piece {
   Node titles_{this, inside_.top(24)};
   CtlBroApplicantItem::Columns columns_{ListRow::room()};
   Text nameTitle_{&titles_, "Name"_t, columns_.player, look::small},
-      lvTitle_{&titles_, "PlayerLv"_t, columns_.lv, look::small},
+      lvTitle_{&titles_, "Lv.", columns_.lv, look::small},
       honorTitle_{&titles_, "Honor"_t, columns_.honor, look::small};
   RowList<CtlBroApplicantItem> applicantsList_{this, inside_.rest()};
 };

@@ -24,6 +24,6 @@ void CtlBroBarrackUpgrade::update() {
 }
 
 std::string CtlBroBarrackUpgrade::notice(FieldView next) const {
-  return text("BroBarrackUpgradeHint", getNumberText(next["maxPopulation"].GetNumber()),
+  return text("BroBarrackUpgradeHint", getNumberText(next["maxPopulation"].GetNumber(), i.lng),
               text(next["unlockUnit"].str()));
 }

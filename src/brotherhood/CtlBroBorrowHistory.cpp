@@ -13,8 +13,8 @@ void CtlBroBorrowHistoryItem::bind(FieldView loan) {
   name_.set(loan["username"].text());
   picture_.set(unit ? unit->name : "");
   unit_.set(unit ? text(unit->name) : text(type));
-  amount_.set("- " + getNumberText(loan["amount"].GetNumber()));
-  time_.set(getTimeStampText(i.d.serverTime - loan["ts"].GetNumber(), i.lng));
+  amount_.set("- " + getNumberText(loan["amount"].GetNumber(), i.lng));
+  time_.since(loan["ts"].GetNumber());
 }
 
 CtlBroBorrowHistory::CtlBroBorrowHistory(UIEngine& engine) : MemberPanel(engine, "History"_t) {

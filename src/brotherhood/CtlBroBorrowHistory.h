@@ -3,6 +3,7 @@
 
 #include "brotherhood/MemberPanel.h"
 #include "engine/RowList.h"
+#include "ui/Countdown.h"
 #include "ui/ListRow.h"
 
 class CtlBroBorrowHistoryItem : public ListRow {
@@ -12,7 +13,7 @@ class CtlBroBorrowHistoryItem : public ListRow {
   void bind(FieldView loan);
 
  private:
-  Text time_{this, {}, row.right(150), look::atEnd(look::small)};
+  Countdown time_{this, Countdown::ago, row.right(150), look::atEnd(look::small)};
   Text amount_{this, {}, row.right(100), look::atEnd(look::heading)};
   Text name_{this, {}, row.left(260)};
   Image picture_{this, {}, row.left({44, 44})};

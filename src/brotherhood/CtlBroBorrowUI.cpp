@@ -33,7 +33,7 @@ CtlBroBorrowUI::CtlBroBorrowUI(UIEngine& engine) : MemberPanel(engine, "Borrow"_
 void CtlBroBorrowUI::update() {
   FieldView record = i.brotherhood.record();
   hint_.set(text("BorrowHint",
-                 getGreenNumberText(i.d.db["gameSettings"]["broControl"]["borrowRatio"].GetNumber())));
+                 getGreenNumberText(i.d.db["gameSettings"]["broControl"]["borrowRatio"].GetNumber(), i.lng)));
   for (std::string_view type : kUnitTypes) {
     UnitCard::Shown shown = UnitCard::read(type, record["units"][type]);
     shown.opensAt = unlockLevel(record["Barrack"], type);

@@ -11,7 +11,7 @@ void CtlBroBuffItem::bind(const BroBuff& buff) {
 
 void CtlBroBuffItem::update() {
   BroBuff buff(i, index_);
-  boost_.set('+' + std::to_string(buff.percent()) + text("BroBuffPercent"));
+  boost_.set(getSignedPercentText(buff.percent(), i.lng));
   level_.set(buff.level(), buff.maxLevel());
   level_.label.set("Lv. " + std::to_string(buff.level()) + "/Lv. " + std::to_string(buff.maxLevel()));
   bool isMax = buff.isMaxLevel();

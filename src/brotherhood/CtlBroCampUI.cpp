@@ -27,5 +27,5 @@ void CtlBroCampUI::update() {
 
 void CtlBroCampUI::Population::set(Value amount, Value most) {
   bar.set(amount, most);
-  bar.label.set(getNumberText(amount) + '/' + getNumberText(most));
+  bar.label.set(getNumberText(amount, i.lng) + '/' + getNumberText(most, i.lng));
 }

@@ -16,8 +16,9 @@ class CtlBroCampUI : public Piece {
   void update() override;
 
  private:
-  struct Population : Node {
-    Population(Parent parent, Place place, Words words) : Node(parent, place), title(this, std::move(words)) {
+  struct Population : Piece {
+    Population(Parent parent, Place place, Words words)
+        : Piece(parent, place), title(this, std::move(words)) {
       title.place(room.left(110));
       bar.place(room.rest());
     }

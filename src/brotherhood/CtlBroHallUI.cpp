@@ -20,8 +20,8 @@ void CtlBroMemberItem::update() {
   FieldView member = i_.brotherhood.record()["members"][id()];
   title_.set(Words::key(getBroMemberTitle(i_, id())));
   name_.set(member["memberName"].text());
-  honor_.set(getNumberText(member["gloryMedals"].GetNumber()));
-  contribution_.set(getNumberText(member["contribution"].GetNumber()));
+  honor_.set(getNumberText(member["gloryMedals"].GetNumber(), i_.lng));
+  contribution_.set(getNumberText(member["contribution"].GetNumber(), i_.lng));
 }
 
 void CtlBroMemberItem::draw(Canvas& canvas) {

@@ -10,10 +10,10 @@ class CtlBroInventoryUI : public MemberPanel {
   explicit CtlBroInventoryUI(UIEngine& u) : MemberPanel(u, "BtnBroInventory"_t) {}
 
  protected:
-  void onHidden() override { tabs_.choose("Scroll"); }  // it opens on them
+  void onHidden() override { tabs_.choose("Scrolls"); }  // it opens on them
 
  private:
   TabView tabs_{this, page.rest()};
-  ScrollPage scrolls_{tabs_.page("Scroll"_t), i.brotherhood.stock()};
-  ItemPage items_{tabs_.page("Item"_t), i.brotherhood.stock()};
+  ScrollPage scrolls_{tabs_.page("Scrolls"_t), i.brotherhood.stock()};
+  ItemPage items_{tabs_.page("Items"_t), i.brotherhood.stock()};
 };

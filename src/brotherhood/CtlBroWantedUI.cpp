@@ -16,7 +16,7 @@ void CtlBroWantedItem::bind(FieldView entry) {
   bool isAvenged = entry["broRevenged"].b();
   revenge_.show(!isAvenged);
   avenged_.show(isAvenged);
-  avenged_.set(plain(entry["revenger"].text()) + ' ' + text("RevengedTitle"));
+  avenged_.set(text("AvengedBy", plain(entry["revenger"].text())));
   age_.since(entry["validTimestamp"].GetNumber());
   update();
 }

@@ -30,7 +30,7 @@ void CtlBroWarReportItem::bind(FieldView report) {
   ending_.set(ending.words);
   ending_.setColour(ending.colour);
   stars_.set(ending.stars, 3);
-  points_.set(getSignedNumberText(report["proBro"]["proPoints"].GetNumber()));
+  points_.set(getSignedNumberText(report["proBro"]["proPoints"].GetNumber(), i.lng));
   opponent_.set(GroupLine::read(report["oppBro"]));
   FieldView rewards = report["rewards"];
   money_.set(rewards["moneyRewards"].GetNumber());

@@ -12,7 +12,7 @@ void CtlBroWarMemberItem::bind(FieldView member) {
                                                  : "BroMember"));
   name_.set(member["memberName"].text());
   // Who has come during the war has no part in it.
-  points_.set(member["warBlock"].b() ? "- -" : getNumberText(member["warPoints"].GetNumber()));
+  points_.set(member["warBlock"].b() ? "- -" : getNumberText(member["warPoints"].GetNumber(), i.lng));
 }
 
 void CtlBroWarPage::Side::set(FieldView brotherhood) {
@@ -45,8 +45,8 @@ void CtlBroWarPage::update() {
   setUsable(search_, war.whyNotSearch());
   if (status != broWar::atWar) return;
   FieldView own = i.brotherhood.record(), opponent = war.getOppBro();
-  points_.set(getNumberText(own["proPoints"].GetNumber()) + " : " +
-              getNumberText(opponent["proPoints"].GetNumber()));
+  points_.set(getNumberText(own["proPoints"].GetNumber(), i.lng) + " : " +
+              getNumberText(opponent["proPoints"].GetNumber(), i.lng));
   left_.until(war.attacksUntil());
   if (left_.over())
     chances_.set("BroWarClosed"_t);

@@ -8,7 +8,7 @@ void CtlDonationItem::bind(const Lot& held) {
   held_ = held;
   icon_.set(i.goods.getPicture(held));
   name_.set(i.goods.getShowName(held));
-  owned_.set(getNumberText(held.amount));
+  owned_.set(getNumberText(held.amount, i.lng));
   amount_.setRoom(held.amount);
   amount_.setInteractable(held.amount > 0);
 }
@@ -41,7 +41,7 @@ std::vector<Lot> CtlDonationUI::given() const {
 void CtlDonationUI::update() {
   fill();
   std::vector<Lot> lots = given();
-  coins_.set("+" + getNumberText(i.brotherhood.coinsFor(lots)));
+  coins_.set("+" + getNumberText(i.brotherhood.coinsFor(lots), i.lng));
   setUsable(donate_, !lots.empty(), "ChooseAmount");
 }
 

@@ -19,7 +19,7 @@ bool Bank::print() {
 
 bool Bank::checkHarvest() {
   if (!kMoneyPrint.finish(i_, change())) return false;
-  i_.goods.incMoney(record()["harvestMoney"].GetNumber(), "print");
+  i_.goods.gain({{&good::money, "", record()["harvestMoney"].GetNumber()}}, "print", Goods::Telling::lost);
   i_.shell.toast(i_.lng.getText("Finished", {i_.lng.getText("Alchemy")}), "gold");
   return true;
 }

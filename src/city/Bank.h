@@ -12,6 +12,5 @@ class Bank : public Building {
 
   bool print();  // false: it prints already, or is still being built
   bool isPrinting() const { return kMoneyPrint.isRunning(record()); }
-  Value printLeft() const { return kMoneyPrint.left(i_, record()); }  // milliseconds
-  bool checkHarvest();                                                // pays a print that is done
+  bool checkHarvest();  // pays a print that is done
 };

@@ -110,11 +110,14 @@ void BlackSuite::checkMarch() {
                     {"handled", true},
                     {"defenderPlayerInfo", DataTree::obj()},
                     {"msg", "Your spy march has finished!"}};
+  const std::vector<Lot> lots{{&good::money, "", loot.money},
+                              {&good::timeSand, "", loot.timeSand},
+                              {&good::civilizationRes, "", loot.civilizationRes},
+                              {&good::gem, "", loot.gem}};
   BSONObject rewards = DataTree::arr();
-  for (const Lot& lot :
-       {Lot{&good::money, "", loot.money}, Lot{&good::timeSand, "", loot.timeSand},
-        Lot{&good::civilizationRes, "", loot.civilizationRes}, Lot{&good::gem, "", loot.gem}})
+  for (const Lot& lot : lots)
     if (lot.amount > 0) rewards.Add(BSONObject{{"type", lot.good->name}, {"amount", lot.amount}});
+  noteLost(report, i_.goods.withoutRoom(lots));
 
   kMarch.stop(i_, change());
   fileAttackReport(i_.d.db, report);

@@ -10,7 +10,7 @@ namespace {
 BuildingFact printed(const DataEngine& i, const Building& building, const std::string& picture) {
   Value print = building.level(building.lv())["print"].GetNumber();
   Value bonus = scaled(print, i.bm.getAlchemyBroBuff());
-  std::string sum = getNumberText(print) + (bonus > 0 ? '+' + getNumberText(bonus) : "");
+  std::string sum = getNumberText(print, i.lng) + (bonus > 0 ? '+' + getNumberText(bonus, i.lng) : "");
   return {picture, i.lng.getText("Alchemy"), sum + "/4" + i.lng.getText("Hour"), building.share("print")};
 }
 
@@ -22,7 +22,7 @@ BuildingFact boost(const DataEngine& i, const BuildingKind& kind) {
 // How much of the room that all such buildings have together is taken.
 BuildingFact current(const DataEngine& i, const std::string& picture, Value amount, Value most) {
   float part = safeDivide(static_cast<float>(amount), static_cast<float>(most));
-  return {picture, i.lng.getText("Current"), getNumberText(amount) + '/' + getNumberText(most),
+  return {picture, i.lng.getText("Current"), getNumberText(amount, i.lng) + '/' + getNumberText(most, i.lng),
           clamp01(part)};
 }
 
@@ -35,14 +35,14 @@ std::vector<BuildingFact> factsOf(const DataEngine& i, const Building& building)
   if (produces.good) {
     std::string picture(produces.good->picture);
     facts.push_back({picture, i.lng.getText("Production"),
-                     '+' + getNumberText(building.production()) + '/' + i.lng.getText("Hour"),
+                     '+' + getNumberText(building.production(), i.lng) + '/' + i.lng.getText("Hour"),
                      building.share("auto")});
     if (kind == kind::bank) facts.push_back(printed(i, building, picture));
   }
   if (stores.good) {
     bool isRoom = stores.good == &good::population;
     facts.push_back({std::string(stores.good->picture), i.lng.getText(isRoom ? "Max" : "MaxStorage"),
-                     getNumberText(building.storage()), building.share(stores.field)});
+                     getNumberText(building.storage(), i.lng), building.share(stores.field)});
   }
   FieldView player = i.d.db["playerInfo"];
   if (kind == kind::camp)

@@ -12,22 +12,21 @@ namespace {
 std::string level(Value lv) { return "Lv. " + std::to_string(lv); }
 
 // How much material is missing. Nothing: that is not all, or the stores have no room for it.
-struct Purchase {
-  Value material = 0;
-  Refusal why;  // not
-};
-Purchase missingMaterial(const DataEngine& i, const Building& building) {
-  Purchase purchase{.why = i.goods.lacking(i.city.requirements(building.kind(), building.lv() + 1))};
-  std::vector<Lot>& lacks = purchase.why.lacks;
-  std::erase_if(lacks, [&](const Lot& lot) {
-    bool isMaterial = lot.good == &good::material && lot.amount != Cost::unknown;
-    if (isMaterial) purchase.material = lot.amount;
-    return isMaterial;
-  });
-  if (!lacks.empty()) return purchase;
-  bool fits = purchase.material <= i.goods.resourceVacancy(good::material);
-  purchase.why = fits ? Refusal() : Refusal{.reason = Refusal::locked, .key = "StoreTooSmall"};
-  return purchase;
+std::optional<Value> missingMaterial(const DataEngine& i, const Building& building) {
+  auto lacks = i.goods.missing(i.city.requirements(building.kind(), building.lv() + 1));
+  bool isAll = lacks.size() == 1 && lacks[0].good == &good::material && lacks[0].amount != Cost::unknown;
+  if (!isAll || lacks[0].amount > i.goods.resourceVacancy(good::material)) return {};
+  return lacks[0].amount;
+}
+
+// Nobody sells levels: there he has to know what brings them.
+Refusal whyNotBuy(const DataEngine& i, const Building& building) {
+  if (missingMaterial(i, building)) return {};
+  Refusal why = i.goods.lacking(i.city.requirements(building.kind(), building.lv() + 1));
+  std::erase_if(why.lacks, [](const Lot& lot) { return lot.good == &good::material; });
+  if (why.lacks.empty()) return {.reason = Refusal::locked, .key = "StoreTooSmall"};
+  if (why.lacks.size() == 1 && why.lacks[0].good == &good::playerLevel) why.key = "PlayerLvHint";
+  return why;
 }
 
 }  // namespace
@@ -51,7 +50,7 @@ void CtlBuildingPopupUpgrade::update() {
   bool canBegin = row && !building.isUpgrading();
   upgrade_.show(canBegin && cost_.met());
   shop_.show(canBegin && !cost_.met());
-  setUsable(shop_, missingMaterial(i, building).why);
+  setUsable(shop_, whyNotBuy(i, building));
 }
 
 std::string CtlBuildingPopupUpgrade::notice(const Building& building) const {
@@ -64,7 +63,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
   Value span = safeMultiply(building.level(building.lv() + 1)["buildTime"].GetNumber(), kSecond);
   Value less = roundEven((1 - i.bm.getKingBuildingTimeBuff(building.kind())) * 100);
   return (span ? getReadableCountdownText(span, i.lng) : "-:-:-") +
-         getGreenText(" - " + std::to_string(less) + '%');
+         getGreenText(" - " + getPercentText(less, i.lng));
 }
 
 void CtlBuildingPopupUpgrade::upgrade() {
@@ -73,8 +72,7 @@ void CtlBuildingPopupUpgrade::upgrade() {
 }
 
 void CtlBuildingPopupUpgrade::buyMaterial() {
-  const Purchase missing = missingMaterial(i, i.city[u.activeBuildingID]);
-  if (!missing.why)
+  if (auto missing = missingMaterial(i, i.city[u.activeBuildingID]))
     i.gemUsage.gemRequest("refillResource", "RefillConfirm",
-                          {{"resType", good::material.name}, {"resCount", missing.material}});
+                          {{"resType", good::material.name}, {"resCount", *missing}});
 }

@@ -13,7 +13,7 @@ class CtlSpyAttack : public Panel {
  private:
   void march();
 
-  Button attack_{this, "BtnAttack"_t, [this] { march(); }, page.bottom({240, look::line}), look::yes};
+  Button attack_{this, "BtnMarchSpy"_t, [this] { march(); }, page.bottom({240, look::line}), look::yes};
   Image spy_{this, {}, page.left({150, 150})};
   Text info_{this, "SpyAttackInfo"_t, page.rest()};
 };

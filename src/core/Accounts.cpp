@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Ask.h"
+#include "core/BattleReports.h"
 #include "core/Daylight.h"
 #include "core/Membership.h"
 #include "core/Messages.h"
@@ -16,13 +17,13 @@
 
 namespace {
 // Reasons of the server that have a text of their own.
-constexpr std::array kKnownReasons = {"usernameTaken",      "serviceUnavailable", "authenticationFailed",
-                                      "verificationFailed", "alreadyBind",        "BroNotAllowed",
-                                      "BroNoVacancy",       "BroManageWait",      "BroNameTaken",
-                                      "BroApplicantGone",   "AttackTimeMissed",   "AllianceMemberOnly",
-                                      "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",
-                                      "TryLater",           "BroWarClosed",       "BroWarNoChance",
-                                      "BroRevengeTaken",    "BroUnitsGone",       "BorrowNeedEmpty"};
+constexpr std::array kKnownReasons = {
+    "usernameTaken",      "serviceUnavailable", "authenticationFailed", "verificationFailed",
+    "alreadyBind",        "BroNotAllowed",      "BroNoVacancy",         "BroManageWait",
+    "BroNameTaken",       "BroApplicantGone",   "AttackTimeMissed",     "AllianceMemberOnly",
+    "DeployPlayerTSHint", "SCDonateBroNotIn",   "PolicyLeaderHint",     "TryLater",
+    "TooManyTries",       "BroWarClosed",       "BroWarNoChance",       "BroRevengeTaken",
+    "BroUnitsGone",       "BorrowNeedEmpty"};
 constexpr double kPause = 3;  // seconds, before the game asks again
 
 // His brotherhood knows the player by his name, and is of the nation of its president.
@@ -48,26 +49,33 @@ BSONObject Accounts::parametersOf(const NewAccount& account) {
 
 // --- The player of this device comes back
 
-RoutineOf<std::optional<BSONObject>> Accounts::insist(const Service& service, BSONObject parameters) {
+// Until the server lets him in, or does not know him.
+RoutineOf<BSONObject> Accounts::insist(const Service& service, BSONObject parameters) {
   Waiting cover = i_.shell.wait();  // one wait, and so it has an end
   while (true) {
     auto answer = co_await ask(i_, service, parameters);
-    if (answer && (*answer)["request"] == "success") co_return std::move(answer);
+    if (answer && ((*answer)["request"] == "success" || isUnknown(*answer))) co_return *std::move(answer);
     if (answer) showErrorInfo(*answer);
-    if (answer && isUnknown(*answer)) co_return std::nullopt;
     co_await seconds(kPause);
   }
 }
 
 RoutineOf<bool> Accounts::getKeys() {
-  auto keys = co_await insist(service::getKeys, {});
-  co_return keys.has_value();
+  BSONObject answer = co_await insist(service::getKeys, {});
+  if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder); wish && isUnknown(answer)) {
+    // He may have got the name that he asked for last.
+    i_.d.username = (*wish)["username"].str();
+    i_.d.password = (*wish)["password"].str();
+    answer = co_await insist(service::getKeys, {});
+  }
+  showErrorInfo(answer);
+  co_return answer["request"] == "success";
 }
 
 RoutineOf<bool> Accounts::loginAgain() {
   BSONObject parameters{{"username", i_.d.username}, {"password", i_.d.password}};
-  auto answer = co_await insist(service::login, std::move(parameters));
-  co_return answer&& takePlayer(*std::move(answer));
+  BSONObject answer = co_await insist(service::login, std::move(parameters));
+  co_return takePlayer(std::move(answer));
 }
 
 // --- A player comes
@@ -101,7 +109,9 @@ bool Accounts::takePlayer(BSONObject answer) {
   if (folder != i_.d.folder) i_.lng.changeFolder(i_.d.folder = folder);
   i_.sync.forgetSpendings();
   i_.t.restart();
-  i_.d.setPlayer(player.ToXSONObject(), i_.r.aeskey);
+  XSONObject data = player.ToXSONObject();
+  if (FieldView(i_.d.db)["playerInfo"]["uuid"] == uuid) keepAttackReports(i_.d.db, data);
+  i_.d.setPlayer(std::move(data), i_.r.aeskey);
   trimMessages(i_);  // of what he is done with on another device
   signedIn = true;
   return true;
@@ -109,10 +119,26 @@ bool Accounts::takePlayer(BSONObject answer) {
 
 // --- Names and further accounts
 
-RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
-  auto answer = co_await ask(i_, service::bindAccount, parametersOf(account));
+RoutineOf<bool> Accounts::bindAccount(NewAccount account) { return bind(parametersOf(account)); }
+
+Routine Accounts::askForWish() {
+  if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder))
+    co_await bind(*std::move(wish));
+}
+
+// Once the server has done it, the old password opens nothing, also if the answer gets lost: so the new one is on
+// the disk before he asks.
+RoutineOf<bool> Accounts::bind(BSONObject wish) {
+  Waiting cover = i_.shell.wait();
+  wish["uuid"] = i_.d.uuid;
+  if (!i_.localAccounts.keepWish(wish, i_.d.folder)) {
+    i_.shell.toast(i_.lng.getText("StorageFull"), "red");
+    co_return false;
+  }
+  auto answer = co_await ask(i_, service::bindAccount, std::move(wish));
   if (!answer) co_return false;
   if ((*answer)["request"] != "success") {
+    i_.localAccounts.forgetWish(i_.d.folder);
     showErrorInfo(*answer);
     co_return false;
   }
@@ -123,9 +149,10 @@ RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
   sunInfo(i_);
   i_.d.takeIdentity();
   renameMember(i_);
-  i_.d.syncLocalDB();
   i_.d.timer = 0;
   i_.shell.toast(i_.lng.getText("BindSuccess"), "green");
+  bool isSaved = co_await i_.d.save();
+  if (isSaved) i_.localAccounts.forgetWish(i_.d.folder);
   co_return true;
 }
 
@@ -133,15 +160,13 @@ RoutineOf<bool> Accounts::loginTest(std::string username, std::string password) 
   BSONObject parameters{{"username", username}, {"password", password}};
   auto answer = co_await ask(i_, service::loginTest, std::move(parameters));
   if (!answer) co_return false;
-  Account account{(*answer)["uuid"].str(), (*answer)["username"].str(), (*answer)["password"].str()};
-  if ((*answer)["request"] != "success" || !isPlainName(account.uuid)) {
-    i_.shell.toast(i_.lng.getText("authenticationFailed"), "red");
+  Account account{(*answer)["uuid"].str(), (*answer)["username"].str(), (*answer)["password"].str(), false};
+  if ((*answer)["request"] == "success" && !isPlainName(account.uuid)) (*answer)["request"] = "failed";
+  if ((*answer)["request"] != "success") {
+    showErrorInfo(*answer, "authenticationFailed");
     co_return false;
   }
   if (!i_.localAccounts.contains(account.uuid)) {
-    // The list begins with who plays here, also on the day on which he came.
-    i_.localAccounts.setDefaultAccount({i_.d.uuid, i_.d.username, i_.d.password}, i_.d.folder);
-    std::filesystem::create_directories(i_.platform.options.data / account.uuid);
     if (!i_.localAccounts.writeAuth(account, account.uuid) || !i_.localAccounts.set(account, account.uuid))
       co_return false;
   }

@@ -31,6 +31,7 @@ class Accounts {
   RoutineOf<bool> login(std::string username, std::string password);
 
   RoutineOf<bool> bindAccount(NewAccount account);  // the guest gets a name and keeps everything
+  Routine askForWish();  // for that name again, if the last game ended without an answer
   // Adds another account of this device to its list; the game then starts over, so that one can be chosen.
   RoutineOf<bool> loginTest(std::string username, std::string password);
 
@@ -41,7 +42,8 @@ class Accounts {
 
  private:
   RoutineOf<bool> signIn(const Service& service, BSONObject parameters);
-  RoutineOf<std::optional<BSONObject>> insist(const Service& service, BSONObject parameters);
+  RoutineOf<bool> bind(BSONObject wish);
+  RoutineOf<BSONObject> insist(const Service& service, BSONObject parameters);
   bool takePlayer(BSONObject answer);
   static BSONObject parametersOf(const NewAccount& account);
 

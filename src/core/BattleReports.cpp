@@ -15,7 +15,25 @@ void fileAttackReport(Field player, FieldView report) {
   std::string urid = report.at("urid").str();
   Field battles = player["battles"];
   battles.AddField("attackReports", DataTree::arr());
-  bool isKnown = findReport<FieldView>(battles["attackReports"], urid) ||
-                 FieldView(player)["playerInfo"]["handledMessages"].HasField(urid);
-  if (!isKnown) battles["attackReports"].Add(report);
+  if (FieldView(player)["playerInfo"]["handledMessages"].HasField(urid)) return;
+  Field filed = findReport<Field>(battles["attackReports"], urid);
+  if (!filed)
+    battles["attackReports"].Add(report);
+  else if (filed["handled"].b())
+    filed.Set(report);  // it was kept, but what it brought is not in these data
+}
+
+void noteLost(Field report, const std::vector<Lot>& lost) {
+  if (!lost.empty()) report["lootLost"] = written(lost);
+}
+
+void keepAttackReports(FieldView from, Field player) {
+  BSONObject reports = BSONObject::arr();
+  for (FieldView report : from["battles"]["attackReports"]) {
+    if (!report["handled"].b()) continue;
+    BSONObject settled = report;
+    settled.RemoveField("isUntold");  // it is too late to tell the server of it
+    reports.Add(settled);
+  }
+  if (reports.Count() > 0) player["battles"]["attackReports"] = reports;
 }

@@ -2,6 +2,7 @@
 // the newest stands last.
 #pragma once
 
+#include "core/Good.h"
 #include "datatree/Field.h"
 
 inline constexpr Value kMostAttackReports = 5, kMostDefenseReports = 20;
@@ -19,3 +20,9 @@ void fileDefenseReport(Field battles, FieldView report);
 
 // Puts a report of his own attack there, unless it has been there before.
 void fileAttackReport(Field player, FieldView report);
+
+// Of what it brought this found no room in his stores.
+void noteLost(Field report, const std::vector<Lot>& lost);
+
+// The settled ones are on his device alone: they go over into the data that the server sends of the same player.
+void keepAttackReports(FieldView from, Field player);

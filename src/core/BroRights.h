@@ -13,12 +13,11 @@ struct BroRight {
 
   BroRank from;  // who has at least this rank
   Whom whom = nobody;
-  BroRank only =
-      BroRank::stranger;      // concerns those of this rank; a stranger's: everybody over whom he stands
-  bool needsOfficer = false;  // a president has to be an officer as well
+  std::optional<BroRank> only = {};  // concerns those of this rank; none: all over whom he stands
+  bool needsOfficer = false;         // a president has to be an officer as well
   bool inWar = true;
 
-  bool concerns(BroRank rank) const { return only == BroRank::stranger || only == rank; }
+  bool concerns(BroRank rank) const { return !only || *only == rank; }
 };
 
 namespace bro {

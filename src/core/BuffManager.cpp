@@ -92,13 +92,13 @@ Value BuffManager::getPlayerItemV2Countdown(std::string_view name) const {
 }
 
 std::string BuffManager::getProductBuffInfo(float productBuff) const {
-  std::ostringstream text;
-  text << std::setprecision(7) << i_.lng.getText("BoostInTotal") << ' ' << productBuff * 100 << '%';
-  return text.str();
+  const Value tenths = roundEven(productBuff * 1000);
+  return i_.lng.getText("BoostInTotal") + ' ' +
+         getPercentText(static_cast<double>(tenths) / 10, tenths % 10 ? 1 : 0, i_.lng);
 }
 
 std::string BuffManager::getPolicyBuffInfo(float policyBuff) const {
-  return i_.lng.getText("SCBoost") + " +" + std::to_string(roundEven(policyBuff * 100)) + '%';
+  return i_.lng.getText("SCBoost") + ' ' + getSignedPercentText(roundEven(policyBuff * 100), i_.lng);
 }
 
 float BuffManager::getKingBuildingResBuff(const BuildingKind& kind) const {
@@ -211,8 +211,8 @@ std::string BuffManager::getCityBuffDesc(std::string_view id, FieldView cityData
   if (Value bonus = city["buf"].GetNumber() - 1; bonus >= 0 && bonus < 12) {
     FieldView base = byLevel(settings["worldDominationControl"], "st", city["st"].GetNumber());
     text = i_.lng.getText(kUnitTypes[static_cast<size_t>(bonus / 2)]) + ' ' +
-           i_.lng.getText(bonus % 2 == 0 ? "health" : "atk") + " +" +
-           std::to_string(base.GetNumber() + cityLevelPart(now, settings)) + '%';
+           i_.lng.getText(bonus % 2 == 0 ? "health" : "atk") + ' ' +
+           getSignedPercentText(base.GetNumber() + cityLevelPart(now, settings), i_.lng);
   }
   if (FieldView worldWar = settings["worldWarSettings"]; worldWar["specialCityList"].HasField(id))
     text += " | " + getRedText('+' + std::to_string(worldWar["specialCityScore"].GetNumber()) + ' ' +

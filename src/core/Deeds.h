@@ -34,7 +34,7 @@ inline constexpr Deed shield{"shield"};
 // --- The casino
 inline constexpr Deed betGold{"betGold"};
 inline constexpr Deed betGem{"betGem"};
-// --- What the player has looked at, from the main screen
+// --- What the player has looked at, however he got there: the panel tells it
 inline constexpr Deed openBattles{"openBattles"};
 inline constexpr Deed openInventory{"openInventory"};
 inline constexpr Deed openMissions{"openMissions"};

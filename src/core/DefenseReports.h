@@ -1,5 +1,5 @@
 // Attacks on the player that the server has resolved. What
-// the attacker takes is taken here, up to what is there.
+// the attacker takes is taken here, up to what is there, and the report tells what it was.
 #pragma once
 
 #include "core/DataEngine.h"

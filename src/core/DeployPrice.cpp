@@ -16,6 +16,11 @@ Value deployTimeSand(Value distance, Value per100Km, float factor) {
       0, roundEven(static_cast<float>(distance) * (static_cast<float>(per100Km) / 100) * factor));
 }
 
+Value missingPalaceLv(FieldView player, FieldView gameSettings) {
+  Value needed = gameSettings["pvpControl"]["wwUnlockPalaceLv"].GetNumber();
+  return player["buildings"]["palaceLv"] < needed ? needed : 0;
+}
+
 std::vector<Lot> deployPrice(FieldView player, FieldView gameSettings, FieldView city, FieldView units,
                              Value illusions, Value now) {
   std::vector<Lot> price;

@@ -10,6 +10,9 @@ std::optional<Value> getCityDistance(FieldView player, FieldView city);
 // The settings tell what 100 km cost. Items make it cheaper.
 Value deployTimeSand(Value distance, Value per100Km, float factor = 1);
 
+// The palace that the world war asks for. 0: his is high enough.
+Value missingPalaceLv(FieldView player, FieldView gameSettings);
+
 inline constexpr int kMostIllusions = 5;
 
 // `units` tells of each type how many he sends.

@@ -27,31 +27,50 @@ std::string trimmed(std::string text) {
 
 // --- Numbers
 
-std::string getNumberText(Value number) {
+std::string getNumberText(Value number, const LngManager& lng) {
   std::string digits = std::to_string(number), text;
   for (size_t at = 0; at < digits.size(); ++at) {
-    if (at > 0 && digits[at - 1] != '-' && (digits.size() - at) % 3 == 0) text += ',';
+    if (at > 0 && digits[at - 1] != '-' && (digits.size() - at) % 3 == 0)
+      text += lng.language().signs.thousands;
     text += digits[at];
   }
   return text;
 }
 
-std::string getPriceText(Value price) { return price == Cost::unknown ? "?" : getNumberText(price); }
-
-std::string getSignedNumberText(Value number) {
-  std::string text = getNumberText(number);
-  return number < 0 ? text : '+' + text;
+std::string getPriceText(Value price, const LngManager& lng) {
+  return price == Cost::unknown ? "?" : getNumberText(price, lng);
 }
 
-std::string getPercentText(Value tenths) {
-  return std::to_string(tenths / 10) + '.' + std::to_string(std::abs(tenths % 10)) + '%';
+std::string getSignedNumberText(Value number, const LngManager& lng) {
+  return (number < 0 ? "" : "+") + getNumberText(number, lng);
 }
 
-std::string getAmbiguousNumberText(Value number) {
+std::string getDecimalText(double number, int places, const LngManager& lng) {
+  std::ostringstream written;
+  written << std::fixed << std::setprecision(places) << number;
+  std::string text = written.str();
+  if (size_t point = text.find('.'); point != text.npos)
+    text.replace(point, 1, lng.language().signs.decimals);
+  return text;
+}
+
+std::string getPercentText(Value percent, const LngManager& lng) {
+  return std::to_string(percent) + std::string(lng.language().signs.percent);
+}
+
+std::string getPercentText(double percent, int places, const LngManager& lng) {
+  return getDecimalText(percent, places, lng) + std::string(lng.language().signs.percent);
+}
+
+std::string getSignedPercentText(Value percent, const LngManager& lng) {
+  return (percent < 0 ? "" : "+") + getPercentText(percent, lng);
+}
+
+std::string getAmbiguousNumberText(Value number, const LngManager& lng) {
   constexpr Value kLargestPlace = 10'000'000;
   Value place = 1;
   while (place < kLargestPlace && number / place >= 10) place *= 10;
-  std::string text = getNumberText(number < 10 && number >= 0 ? 0 : number / place * place);
+  std::string text = getNumberText(number < 10 && number >= 0 ? 0 : number / place * place, lng);
   std::ranges::replace(text, '0', '?');
   return text;
 }
@@ -61,7 +80,9 @@ std::string getAmbiguousNumberText(Value number) {
 std::string getGreenText(std::string_view text) { return coloured("005C00", text); }
 std::string getLightGreenText(std::string_view text) { return coloured("1BE800FF", text); }
 std::string getRedText(std::string_view text) { return coloured("A12727", text); }
-std::string getGreenNumberText(Value number) { return getGreenText(getNumberText(number)); }
+std::string getGreenNumberText(Value number, const LngManager& lng) {
+  return getGreenText(getNumberText(number, lng));
+}
 std::string getQualityText(int quality, std::string_view text) {
   return coloured(look::qualityInk[static_cast<size_t>(quality)], text);
 }
@@ -73,7 +94,8 @@ std::string getCountdownText(Value span) {
   if (span < 0) return "";
   Value minutes = span % kHour / kMinute, s = span % kMinute / kSecond, hundredths = span % kSecond / 10;
   if (span >= kHundredthsBelow) return join(span / kHour, ':', minutes, ':', s);
-  return join(minutes, ':', s, hundredths < 10 ? ":0" : ":", hundredths);
+  // Small, because they would be read as seconds.
+  return join(minutes, ':', s, "<small>", hundredths < 10 ? ":0" : ":", hundredths, "</small>");
 }
 
 std::string getReadableCountdownText(Value span, const LngManager& lng) {
@@ -88,8 +110,12 @@ std::string getReadableCountdownText(Value span, const LngManager& lng) {
 
 std::string getTimeStampText(Value since, const LngManager& lng) {
   if (since < 0) return lng.getText("JustNow");
-  if (since >= kHour) return join(since / kHour, lng.getText("HourAgo"));
-  return join(since / kMinute, lng.getText("MinAgo"));
+  const bool inHours = since >= kHour;
+  const std::string number = std::to_string(since / (inHours ? kHour : kMinute));
+  const std::string_view unit = inHours ? "HourAgo" : "MinAgo";
+  const std::string text = lng.getText(unit);
+  // Without a place for it, the number stands in front.
+  return text.find("[1]") == text.npos ? number + text : lng.getText(unit, {number});
 }
 
 std::string getReadableTime(Value seconds, const LngManager& lng) {

@@ -7,20 +7,24 @@
 
 class LngManager;
 
-std::string getNumberText(Value number);           // 1234567 is "1,234,567"
-std::string getPriceText(Value price);             // "?" while nobody knows it
-std::string getSignedNumberText(Value number);     // "+18", "-15"
-std::string getPercentText(Value tenths);          // "12.5%"
-std::string getAmbiguousNumberText(Value number);  // an estimate: 12,345 is "1?,???"
+// As the player's language writes them: "1,234.5" is "1.234,5" in German, and "10%" is "10 %".
+std::string getNumberText(Value number, const LngManager& lng);
+std::string getPriceText(Value price, const LngManager& lng);          // "?" while nobody knows it
+std::string getSignedNumberText(Value number, const LngManager& lng);  // "+18", "-15"
+std::string getDecimalText(double number, int places, const LngManager& lng);
+std::string getPercentText(Value percent, const LngManager& lng);
+std::string getPercentText(double percent, int places, const LngManager& lng);
+std::string getSignedPercentText(Value percent, const LngManager& lng);   // "+10%"
+std::string getAmbiguousNumberText(Value number, const LngManager& lng);  // an estimate: 12,345 is "1?,???"
 
 // For light ground, but for the light green, which needs a dark one.
 std::string getGreenText(std::string_view text);
 std::string getLightGreenText(std::string_view text);
 std::string getRedText(std::string_view text);
-std::string getGreenNumberText(Value number);
+std::string getGreenNumberText(Value number, const LngManager& lng);
 std::string getQualityText(int quality, std::string_view text);  // in the colour of White to Orange
 
-std::string getCountdownText(Value span);                                 // "1:5:43", "3:20:7"
+std::string getCountdownText(Value span);                                 // "1:5:43", "3:20:7", with tags
 std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1 D : 4 H"
 std::string getTimeStampText(Value since, const LngManager& lng);         // "5 min ago"
 std::string getReadableTime(Value seconds, const LngManager& lng);        // "2 h 30 min"

@@ -1,6 +1,7 @@
 // How a player reads and sees what he owns.
 #include "core/ArmyBuffs.h"
 #include "core/BuildingKind.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/PlayerItem.h"
 #include "engine/Utf8.h"
@@ -31,6 +32,16 @@ bool isPlayerItem(const Lot& lot) {
 const BuildingKind* buildingOf(const Lot& lot) {
   if (lot.good == &good::palaceLevel) return &kind::palace;
   return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
+}
+
+// "5 gold" within a sentence. There is such a text for each good of which a player can keep only so much.
+std::string amountOf(const LngManager& lng, const Lot& lot, std::string_view amount) {
+  return lng.getText(std::string(lot.good->text) + "Amount", {amount});
+}
+
+void addTo(std::string& list, std::string_view part, const LngManager& lng) {
+  if (!list.empty()) list += lng.language().signs.comma;
+  list += part;
 }
 
 }  // namespace
@@ -74,4 +85,24 @@ std::string Goods::getPicture(const Lot& lot) const {
   int quality = getQuality(lot);
   size_t end = quality ? kQualities[static_cast<size_t>(quality) - 1].size() : 0;
   return filled(good.picture, std::string_view(lot.id).substr(0, lot.id.size() - end));
+}
+
+std::string Goods::getRoomText(const std::vector<Lot>& lots) const {
+  const LngManager& lng = i_.lng;
+  std::string text;
+  for (const Lot& lost : withoutRoom(lots)) {
+    Value all = 0;
+    for (const Lot& lot : lots)
+      if (lot.good == lost.good) all = safeAdd(all, lot.amount);
+    std::string part =
+        lng.getText("PartOf", {getNumberText(all - lost.amount, lng), getNumberText(all, lng)});
+    addTo(text, amountOf(lng, lost, part), lng);
+  }
+  return text;
+}
+
+std::string Goods::getLostText(const std::vector<Lot>& lost) const {
+  std::string text;
+  for (const Lot& lot : lost) addTo(text, amountOf(i_.lng, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
+  return i_.lng.getText("StoreHadNoRoom", {text});
 }

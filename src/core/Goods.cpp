@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Deeds.h"
+#include "core/Format.h"
 #include "core/Level.h"
 #include "core/Path.h"
 #include "core/StartOptions.h"
@@ -30,6 +31,14 @@ Lot lotOf(FieldView reward) {
       return {good, quality, reward["slotCount"].GetNumber()};
   }
   return {};
+}
+
+// Each good once.
+std::vector<Lot> joined(const std::vector<Lot>& lots) {
+  Cost all;
+  for (const Lot& lot : lots)
+    if (lot.amount > 0) all.add({*lot.good, lot.id, lot.amount});
+  return all.lots();
 }
 
 }  // namespace
@@ -71,12 +80,6 @@ void Goods::inc(const Good& good, std::string_view id, Value inc, Why why) {
       i_.shell.toast(i_.lng.getText("LevelReached", {std::to_string(level)}), "gold");
   if (!good.table.empty() && inc > 0) i_.badges.newInventoryAdded = true;
   tell(good, inc, why);
-}
-
-void Goods::gain(const Good& good, std::string_view id, Value inc, Why why) {
-  const Value before = held(good, id);
-  this->inc(good, id, inc, why);
-  notice({&good, std::string(id), held(good, id) - before});
 }
 
 bool Goods::dec(const Good& good, std::string_view id, Value dec) {
@@ -188,7 +191,7 @@ void Goods::afterPayment(std::function<void()> tell) {
 void Goods::report(const std::vector<Lot>& taken, const Cost& cost) {
   if (!cost.syncKey.empty()) {
     i_.ramSynckeys[cost.syncKey] = i_.d.serverTime;
-    return;
+    return noteHonor(cost.syncKey, spentRecord(taken));
   }
   bool atOnce = cost.tellAtOnce;
   std::vector<Lot> others;
@@ -201,7 +204,15 @@ void Goods::report(const std::vector<Lot>& taken, const Cost& cost) {
     }
   }
   BSONObject reduceData = spentRecord(others);
-  if (atOnce && reduceData) reporter_.uploadSyncData(newSyncKey(), std::move(reduceData));
+  if (!atOnce || !reduceData) return;
+  std::string key = newSyncKey();
+  noteHonor(key, reduceData);
+  reporter_.uploadSyncData(std::move(key), std::move(reduceData));
+}
+
+// The server counts the honour: each heartbeat tells it what every payment has taken, and 0 once it was given back.
+void Goods::noteHonor(const std::string& syncKey, FieldView reduceData) {
+  if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
 }
 
 std::string Goods::newSyncKey() {
@@ -210,9 +221,10 @@ std::string Goods::newSyncKey() {
   return key;
 }
 
-void Goods::giveBack(const std::vector<Lot>& lots) {
+void Goods::giveBack(const std::vector<Lot>& lots, std::string_view syncKey) {
   for (const Lot& lot : lots)
     if (keeps(lot)) take({lot.good, lot.id, minus(lot.amount)});
+  if (Field honor = i_.d.db["playerInfo"]["spentHonor"][syncKey]) honor.SetNumber(0);
 }
 
 void Goods::reduce(FieldView reduceData) {
@@ -220,34 +232,53 @@ void Goods::reduce(FieldView reduceData) {
     if (keeps(lot)) take(lot);
 }
 
-// --- Gifts
+// --- What he gets
+
+std::vector<Lot> Goods::withoutRoom(const std::vector<Lot>& lots) const {
+  std::vector<Lot> lost = joined(lots);
+  for (Lot& lot : lost) {
+    const Value room = lot.good->most ? std::max<Value>(0, resourceVacancy(*lot.good)) : lot.amount;
+    lot.amount -= room;
+  }
+  std::erase_if(lost, [](const Lot& lot) { return lot.amount < 1; });
+  return lost;
+}
+
+void Goods::add(const Lot& lot, Why why, Gift& gift) {
+  Value come = lot.amount;
+  for (const Lot& lost : withoutRoom({lot})) {
+    come -= lost.amount;
+    gift.lost.push_back(lost);
+  }
+  inc(*lot.good, lot.id, lot.amount, why);
+  if (come > 0) gift.come.push_back({lot.good, lot.id, come});
+}
+
+void Goods::gain(const std::vector<Lot>& lots, Why why, Telling telling) {
+  Gift gift;
+  for (const Lot& lot : lots) add(lot, why, gift);
+  tell(std::move(gift), telling);
+}
 
 XSONObject Goods::grant(FieldView rewards, Why why, Telling telling) {
   XSONObject refused = DataTree::arr();
-  std::vector<Lot> credited;
+  Gift gift;
   auto grantOne = [&](FieldView reward) {
     Lot lot = lotOf(reward);
-    if (!lot.good || !credit(lot, why)) {
-      i_.platform.log.fail("收到无效数据 " + reward.Print());
-      refused.Add(reward);
-    } else {
-      credited.push_back(std::move(lot));
-    }
+    if (lot.good && credit(lot, why, gift)) return;
+    i_.platform.log.fail("收到无效数据 " + reward.Print());
+    refused.Add(reward);
   };
   if (!rewards.IsArray()) grantOne(rewards);
   for (FieldView reward : rewards.IsArray() ? rewards : FieldView()) grantOne(reward);
   i_.d.syncLocalDB();
-  if (telling == Telling::toasts)
-    for (const Lot& lot : credited) notice(lot);
-  else if (telling != Telling::none && !credited.empty())
-    i_.shell.rewards.push_back({std::move(credited), telling == Telling::chest});
+  tell(std::move(gift), telling);
   return refused;
 }
 
-bool Goods::credit(Lot& lot, Why why) {
+bool Goods::credit(const Lot& lot, Why why, Gift& gift) {
   if (lot.amount < 1 || !keeps(lot)) return false;
-  const Value before = held(*lot.good, lot.id);
-  inc(*lot.good, lot.id, lot.amount, why);
+  add(lot, why, gift);
   Value worth = lot.amount;
   if (lot.good->countsWorth)
     for (int quality = getQuality(lot); quality > 1; --quality) worth = safeMultiply(worth, 5);
@@ -258,36 +289,51 @@ bool Goods::credit(Lot& lot, Why why) {
   if (lot.good == &good::gem) i_.analytics.event("GemFromClaimRewardInXSON", "", "", lot.amount);
   if (lot.good == &good::scroll) i_.analytics.event("AddScroll" + lot.id, "Add", "", lot.amount);
   if (lot.good == &good::item) i_.analytics.event("AddItem" + lot.id, "Add", "", lot.amount);
-  lot.amount = std::max<Value>(0, held(*lot.good, lot.id) - before);  // a full store takes less
   return true;
+}
+
+void Goods::grantMessage(FieldView rewards, Telling telling) {
+  struct Row {
+    const Good& good;
+    std::string_view event;
+    void (Goods::*grant)(Value) = nullptr;  // where it is more than an amount
+  };
+  static constexpr Row kRows[] = {{good::money, "MsgRewardsMoney"},
+                                  {good::material, "MsgRewardsMaterial"},
+                                  {good::civilizationRes, "MsgRewardsCivRes"},
+                                  {good::timeSand, "MsgRewardsTimeSand"},
+                                  {good::gem, "MsgRewardsGem"},
+                                  {good::vipPoints, "", &Goods::incVIPPoints},
+                                  {good::chest, "MsgRewardsChest", &Goods::incChest}};
+  Gift gift;
+  for (const Row& row : kRows) {
+    FieldView amount = rewards[row.good.name];
+    if (!amount) continue;
+    const Lot lot{&row.good, "", amount.GetNumber()};
+    if (!row.grant) {
+      add(lot, "message", gift);
+    } else {
+      (this->*row.grant)(lot.amount);
+      if (lot.good != &good::vipPoints) gift.come.push_back(lot);  // those are told anyway
+    }
+    if (!row.event.empty()) i_.analytics.event(row.event, "", "", lot.amount);
+  }
+  i_.d.syncLocalDB();
+  tell(std::move(gift), telling);
+}
+
+void Goods::tell(Gift gift, Telling telling) {
+  if (telling == Telling::none) return;
+  if (telling == Telling::toasts) {
+    for (const Lot& lot : joined(gift.come)) notice(lot);
+  } else if (telling != Telling::lost && !gift.come.empty()) {
+    i_.shell.rewards.push_back({std::move(gift.come), telling == Telling::chest});
+  }
+  if (!gift.lost.empty()) i_.shell.toast(getLostText(joined(gift.lost)), "red");
 }
 
 void Goods::notice(const Lot& lot) {
   std::string level = lot.good->level ? " Lv. " + std::to_string(lot.good->level) : "";
-  std::string text = ' ' + getShowName(lot) + level + " +" + std::to_string(lot.amount);
+  std::string text = ' ' + getShowName(lot) + level + ' ' + getSignedNumberText(lot.amount, i_.lng);
   i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
-}
-
-void Goods::grantMessage(FieldView rewards) {
-  struct Row {
-    std::string_view name;
-    void (*grant)(Goods&, Value);
-    std::string_view event;
-  };
-  static constexpr Row kRows[] = {
-      {"money", [](Goods& g, Value n) { g.incMoney(n, "message"); }, "MsgRewardsMoney"},
-      {"material", [](Goods& g, Value n) { g.incMaterial(n, "message"); }, "MsgRewardsMaterial"},
-      {"civilizationRes", [](Goods& g, Value n) { g.incCivilizationRes(n, "message"); }, "MsgRewardsCivRes"},
-      {"timeSand", [](Goods& g, Value n) { g.incTimeSand(n, "message"); }, "MsgRewardsTimeSand"},
-      {"gem", [](Goods& g, Value n) { g.incGem(n, "message"); }, "MsgRewardsGem"},
-      {"vipPoints", [](Goods& g, Value n) { g.incVIPPoints(n); }, ""},
-      {"chest", [](Goods& g, Value n) { g.incChest(n); }, "MsgRewardsChest"},
-  };
-  for (const Row& row : kRows) {
-    FieldView amount = rewards[row.name];
-    if (!amount) continue;
-    row.grant(*this, amount.GetNumber());
-    if (!row.event.empty()) i_.analytics.event(row.event, "", "", amount.GetNumber());
-  }
-  i_.d.syncLocalDB();
 }

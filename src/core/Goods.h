@@ -27,8 +27,6 @@ class Goods {
   // Where there is no such limit, the amount never falls below 0.
   void inc(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
   bool dec(const Good& good, std::string_view id, Value dec);  // false: too little is there
-  // What he has bought: `inc`, and he reads by how much he has more.
-  void gain(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION());
 
   void incMoney(Value n, Why why = __builtin_FUNCTION()) { inc(good::money, "", n, why); }
   void incMaterial(Value n, Why why = __builtin_FUNCTION()) { inc(good::material, "", n, why); }
@@ -66,21 +64,31 @@ class Goods {
   // Tells others what has changed: in an `effect` not before it is paid, as nobody who is told may undo that.
   void afterPayment(std::function<void()> tell);
 
-  // --- Gifts
-  // How the player hears of it: by a short line for each, or by a popup that shows all, with or without the sound
-  // of a chest.
-  enum class Telling { none, toasts, popup, chest };
+  // --- What he gets. A full store takes only a part of it, and the rest is lost.
+  // How the player hears of what has really come: by a short line for each, or by a popup that shows all, with or
+  // without the sound of a chest. Of what found no room he hears with each but `none`.
+  enum class Telling { none, lost, toasts, popup, chest };
+  // What he has earned or bought.
+  void gain(const std::vector<Lot>& lots, Why why, Telling telling = Telling::toasts);
+  void gain(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION()) {
+    gain({{&good, std::string(id), inc}}, why);
+  }
   // Credits a reward record or a list of them. Gives back those that can't be credited.
   XSONObject grant(FieldView rewards, Why why, Telling telling = Telling::none);
   // The rewards of a message: {"money":500,"chest":1}.
-  void grantMessage(FieldView rewards);
+  void grantMessage(FieldView rewards, Telling telling = Telling::none);
 
-  void giveBack(const std::vector<Lot>& lots);  // what he has paid for nothing, also over a full store
+  std::vector<Lot> withoutRoom(const std::vector<Lot>& lots) const;  // what would be lost of this
+
+  // What he has paid for nothing, also over a full store. The key is that of the payment, if it had one.
+  void giveBack(const std::vector<Lot>& lots, std::string_view syncKey = {});
 
   // --- How a player reads and sees a good (GoodNames.cpp)
   std::string getShowName(const Lot& lot) const;
   std::string getFullName(const Lot& lot) const;  // and what it is: "Iron ore (Item)"
   std::string getPicture(const Lot& lot) const;
+  std::string getRoomText(const std::vector<Lot>& lots) const;  // "250 of 1,000 gold". Nothing: there is room
+  std::string getLostText(const std::vector<Lot>& lost) const;  // "Your store had no room for 750 gold"
 
   // Takes what the server says was spent. It may leave a debt.
   void reduce(FieldView reduceData);
@@ -91,8 +99,14 @@ class Goods {
   void take(const Lot& lot);
   void tell(const Good& good, Value change, Why why);
   void report(const std::vector<Lot>& taken, const Cost& cost);
+  void noteHonor(const std::string& syncKey, FieldView reduceData);
   std::string newSyncKey();
-  bool credit(Lot& lot, Why why);  // leaves in it what the player has more than before
+  struct Gift {
+    std::vector<Lot> come, lost;
+  };
+  void add(const Lot& lot, Why why, Gift& gift);
+  bool credit(const Lot& lot, Why why, Gift& gift);
+  void tell(Gift gift, Telling telling);
   void notice(const Lot& lot);
 
   DataEngine& i_;

@@ -3,6 +3,7 @@
 #include "core/BattleReports.h"
 #include "core/BroRecord.h"
 #include "core/DefenseReports.h"
+#include "core/DeviceTables.h"
 #include "core/Messages.h"
 #include "core/Path.h"
 #include "core/Sync.h"
@@ -89,6 +90,11 @@ void applyBrotherhood(DataEngine& i, FieldView answer) {
 
 void applyHeartbeat(DataEngine& i, FieldView answer) {
   check(answer);
+  // First of all: once the clock has its answer, the server counts them as here.
+  if (FieldView tables = answer["newTables"]) {
+    installTables(i.d.db, tables);
+    i.d.db.setAllWritable();
+  }
   i.sync.setClock(answer["playerUpdate"]["serverTime"].GetNumber());
   applyPlayer(i, answer["playerUpdate"]);
   applyBrotherhood(i, answer);

@@ -12,17 +12,13 @@ Value without(FieldView own, Value lost) {
 
 }  // namespace
 
-void loseUnits(DataEngine& i, FieldView lost) {
-  for (std::string_view type : kUnitTypes) {
-    Field unit = i.d.db["units"][type];
-    if (unit) unit["own"] = without(unit["own"], lost[type].GetNumber());
-  }
-  i.units.updateCurrentPopulation();
-  i.sync.setUnits();
+void loseUnits(Field units, FieldView lost) {
+  for (std::string_view type : kUnitTypes)
+    if (Field unit = units[type]) unit["own"] = without(unit["own"], lost[type].GetNumber());
 }
 
-void loseBorrowedUnits(DataEngine& i, FieldView lost) {
-  Field army = i.d.db["units"]["broArmy"];
+void loseBorrowedUnits(Field units, FieldView lost) {
+  Field army = units["broArmy"];
   if (!army["own"]) return;
   Value sum = 0;
   for (FieldView number : lost) {
@@ -32,3 +28,11 @@ void loseBorrowedUnits(DataEngine& i, FieldView lost) {
   army["own"] = without(army["own"], sum);
   if (army["own"] == 0) army.Set(DataTree::obj());
 }
+
+void loseUnits(DataEngine& i, FieldView lost) {
+  loseUnits(i.d.db["units"], lost);
+  i.units.updateCurrentPopulation();
+  i.sync.setUnits();
+}
+
+void loseBorrowedUnits(DataEngine& i, FieldView lost) { loseBorrowedUnits(i.d.db["units"], lost); }

@@ -78,11 +78,12 @@ Value placeOf(const DataEngine& i, std::string_view umid) {
 void fileMessage(DataEngine& i, FieldView message) {
   Field interact = i.d.db["interact"];
   interact.AddField("messages", DataTree::arr());
-  if (placeOf(i, message["umid"].text()) >= 0 || isDoneElsewhere(i, message)) return;
-  BSONObject letter = message;
-  letter["arrived"] = i.d.serverTime;
-  interact["messages"].Add(letter);
+  if (isDoneElsewhere(i, message)) return;
   i.badges.newMsgReceieved = true;
+  if (placeOf(i, message["umid"].text()) >= 0) return;  // it came with all his data
+  BSONObject letter = message;
+  letter.AddField("arrived", i.d.serverTime);
+  interact["messages"].Add(letter);
 }
 
 void takeMessages(DataEngine& i, FieldView messages) {
@@ -116,7 +117,7 @@ bool claimMessage(DataEngine& i, std::string_view umid) {
   message["rewardClaimed"] = true;
   keepAway(i, umid);
   rememberResult(i, message);
-  i.goods.grantMessage(message["rewards"]);
+  i.goods.grantMessage(message["rewards"], Goods::Telling::toasts);
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "core/Strategies.h"
 #include "core/Sync.h"
 #include "core/Units.h"
+#include "core/Upload.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
@@ -287,7 +288,7 @@ void dbVersionCheck(DataEngine& i) {
   i.platform.guard("inventoryUpgrade", [&] { inventoryUpgrade(i); });
   i.platform.guard("updatePower", [&] { i.units.updatePower(); });
   if (i.lng.lngName() == "CN")
-    i.d.db["playerInfo"].AddField(i.options.link.clientVersion + "UpgradeNoticed", false);
+    i.d.db["playerInfo"].AddField(upgradeNoticed(i.options.link.clientVersion), false);
   giveFirstAttributes(i);
   askForNewInventory(i);
   i.sync.setPVPData();

@@ -72,7 +72,7 @@ void Parcels::end(const std::string& key, FieldView answer) {
   filed().RemoveField(key);
   const Ends& ends = kinds_.at(parcel["service"].str()).second;
   const bool hasArrived = answer["request"] == "success";
-  if (!hasArrived) i_.goods.giveBack(readLots(parcel["goods"]));
+  if (!hasArrived) i_.goods.giveBack(readLots(parcel["goods"]), key);
   const End& told = hasArrived ? ends.arrived : ends.refused;
   i_.platform.guard("the end of a parcel", [&] {
     if (told)

@@ -24,7 +24,7 @@ std::string PlayerItem::title() const {
       return scope() + ' ' + text("Buff");
     case treasureBox:
       return text("KingChest") + " - " +
-             (subType() == "kingship" ? text("BtnMajesty") : text("Scroll") + ' ' + text("Item"));
+             (subType() == "kingship" ? text("BtnMajesty") : text("ScrollsAndItems"));
     case shadowCard:
       return text("ShadowCard");
     case none:

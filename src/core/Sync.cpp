@@ -173,8 +173,6 @@ void Sync::updateGem(std::string syncKey, Value usedGem) {
 }
 
 void Sync::uploadSyncData(std::string syncKey, BSONObject reduceData) {
-  // The server counts the honour: the heartbeat tells what is missing.
-  if (FieldView honor = reduceData["honor"]) putAt(i_.d.db, "playerInfo.spentHonor.#", honor, syncKey);
   tellAtOnce([this, body = BSONObject{{"syncKey", syncKey}, {"reduceData", reduceData}}] {
     i_.r.request(service::uploadSyncData, body);
   });
@@ -201,12 +199,13 @@ void Sync::syncKeysStored() {
 }
 
 void Sync::trimSyncKeys() {
-  for (const char* list : {"syncKeys", "handledMessages"}) {
-    Field times = i_.d.db["playerInfo"][list];
-    for (Value n = times.Count(); n-- > 0;)
-      if (times[n].GetNumber() <= i_.d.serverTime - kDay) times.RemoveAt(n);
-  }
   Field playerInfo = i_.d.db["playerInfo"], spent = playerInfo["spentHonor"];
+  for (const char* list : {"syncKeys", "handledMessages"}) {
+    Field times = playerInfo[list];
+    for (Value n = times.Count(); n-- > 0;)
+      if (times[n].GetNumber() <= i_.d.serverTime - kDay && !playerInfo["parcels"].HasField(times[n].key()))
+        times.RemoveAt(n);
+  }
   for (Value n = spent.Count(); n-- > 0;)
     if (std::string key = spent[n].key();
         !playerInfo["syncKeys"].HasField(key) && !i_.ramSynckeys.HasField(key))

@@ -98,7 +98,8 @@ class SyncMarks {
   void fullHeartbeat();                 // nearly everything
   void markAll();                       // all that is the player's own
 
-  // The president's brotherhood. Scrolls and items are told as amounts that came or went.
+  // The president's brotherhood. Scrolls and items are told as amounts that came or went. The game server takes nothing
+  // of them, and prints that: what changes a brotherhood goes by a request of its own (server/BroRequests.h).
   void setBrotherhoodUnits() { change().brotherhoodKeys.insert("Units"); }
   void setBrotherhoodStrategy() { change().brotherhoodKeys.insert("Strategy"); }
   void setBrotherhoodBuff() { change().brotherhoodKeys.insert("Buff"); }

@@ -132,6 +132,8 @@ BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
       {"worldWarVersion", db["gameSettings"]["worldWarSettings"]["worldWarVersion"].GetNumber()}};
   for (const PlayerInfo& info : kPlayerInfo)
     upload[info.field] = contentOf(info, fieldAt(FieldView(db), pathOf(info)));
+  std::string noticed = upgradeNoticed(i.options.link.clientVersion);
+  if (FieldView there = db["playerInfo"][noticed]) upload[noticed] = there;
   // What was spent since the last save is missing in the amounts, too.
   for (auto [key, time] : i.ramSynckeys) putAt(upload, "syncKeys.#", time, key);
   addTextVersions(upload, i);
@@ -151,11 +153,17 @@ void storeUpload(Field player, FieldView playerData) {
     if (FieldView there = fieldAt(playerData, field); there && !field.empty()) putAt(player, path, there);
   };
   for (const PlayerInfo& info : kPlayerInfo) store(info.field, pathOf(info));
+  std::string noticed = upgradeNoticed(playerData["clientVersion"].text());
+  if (playerData[noticed].b()) putAt(player, "playerInfo.#", true, noticed);
   for (const SyncMark& mark : kSyncMarks)
     for (const SyncMark::Copy& copy : mark.copies) store(copy.field, copy.path);
   for (const SyncEntries& entries : kSyncEntries)
     for (auto [index, entry] : playerData[entries.section]) player[entries.section][index] = entry;
   for (FieldView report : playerData["defenseReports"]) fileDefenseReport(player["battles"], report);
+}
+
+std::string upgradeNoticed(std::string_view clientVersion) {
+  return std::string(clientVersion) + "UpgradeNoticed";
 }
 
 BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked) {

@@ -10,3 +10,6 @@ BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked);
 BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked);
 
 void storeUpload(Field player, FieldView playerData);
+
+// The field of "playerInfo" that says that he has seen what is new in a version, or that nothing is to him.
+std::string upgradeNoticed(std::string_view clientVersion);

@@ -9,6 +9,21 @@ bool runsLeft(const Letter& letter) {
   return code < 0x900 || (code >= 0x200f && code <= 0x2069) || (code >= 0xfb1d && code < 0xff00) ||
          (code >= 0x10800 && code < 0x11000) || (code >= 0x1e800 && code < 0x1f000);
 }
+
+// Signs stay with their number: "+10%" is written so from the right, too, where it would become "%10+". What stands
+// between two numbers belongs to neither.
+void keepSigns(std::span<const uint32_t> codes, std::span<uint32_t> types) {
+  auto isNumber = [&](size_t at) { return at < codes.size() && FRIBIDI_IS_NUMBER(types[at]); };
+  for (size_t i = 0; i < codes.size(); ++i) {
+    if (codes[i] == '%' && i > 0 && isNumber(i - 1)) types[i] = FRIBIDI_TYPE_EN;
+    if (std::u32string_view(U"+-\u2212\u00d7#").find(codes[i]) == std::u32string_view::npos) continue;
+    const bool isApart = codes[i] == '+' && i + 1 < codes.size() && codes[i + 1] == ' ';  // "+ 10%"
+    size_t before = i;
+    while (isApart && before > 0 && codes[before - 1] == ' ') --before;
+    if (!isNumber(i + 1 + isApart) || (before > 0 && isNumber(before - 1))) continue;
+    std::fill_n(types.begin() + static_cast<ptrdiff_t>(i), 1 + isApart, FRIBIDI_TYPE_EN);
+  }
+}
 }  // namespace
 
 void Bidi::begin(size_t letters) {
@@ -31,6 +46,7 @@ bool Bidi::paragraph(std::vector<Letter>& letters, size_t from, size_t to) {
   auto levels = levels_.data() + from;
 
   fribidi_get_bidi_types(codes, length, types);
+  keepSigns({codes, to - from}, {types, to - from});
   std::vector<FriBidiBracketType> brackets(to - from);
   fribidi_get_bracket_types(codes, length, types, brackets.data());
   FriBidiParType direction = FRIBIDI_PAR_ON;

@@ -260,7 +260,7 @@ void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
       pen = {std::floor(x), std::round(pen.y)};
       shift = x - pen.x;
     }
-    auto& picture = atlas.find(glyph.font, glyph.index, drawn, shift);
+    auto& picture = atlas.find(glyph.font, glyph.index, drawn * glyph.scale, shift);
     if (picture.box.empty()) continue;
     if (glyph.colour != last) colour = pack(place.shown((last = glyph.colour) * tint));
     Point from = pen + picture.box.at() * zoom, to = from + Point{picture.box.w, picture.box.h} * zoom;

@@ -12,7 +12,7 @@ const std::string kHanFolder = "/usr/share/fonts/opentype/noto/";
 constexpr char32_t kLastCode = 0x10ffff;
 
 // The fonts that the game's own languages need come first: regular, then bold.
-enum Place { latin, arabic, han, perWeight = han + 3 };
+enum FontPlace { latin, arabic, han, perWeight = han + 3 };
 constexpr int kHanFace[] = {2, 3, 0};  // where the file has simplified, traditional and Japanese forms
 constexpr float kArabicScale = 1.35f;
 

@@ -52,6 +52,15 @@ bool Files::exists(const Path& name) const {
   return path && std::filesystem::is_regular_file(*path, error);
 }
 
+std::vector<Files::Path> Files::folders() const {
+  std::vector<Path> all;
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(data_, error))
+    if (entry.is_directory(error)) all.push_back(entry.path().filename());
+  std::ranges::sort(all);
+  return all;
+}
+
 bool Files::write(const Path& name, std::string_view content) {
   Path beside = name;
   beside += ".new";

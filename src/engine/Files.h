@@ -15,6 +15,7 @@ class Files {
 
   std::optional<std::string> read(const Path& name) const;
   bool exists(const Path& name) const;
+  std::vector<Path> folders() const;  // those in the data folder, in the order of their names
   // The safe write: whenever it is stopped, the file holds its
   // old content or the new one, whole. True: it is on disk.
   bool write(const Path& name, std::string_view content);

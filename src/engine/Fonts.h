@@ -10,7 +10,7 @@ struct TextStyle {
   Colour colour = Colour::rgb(0x2b2b33);
   bool bold = false;
   bool wrap = true;
-  bool tags = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, </color>, nested
+  bool tags = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, </color>, nested; <small>, </small>
   Align align = Align::start;
 };
 
@@ -22,6 +22,7 @@ class TextLayout {
     Point at;                      // the pen's place on the base line, from the layout's top left corner
     Colour colour;
     uint32_t source = 0;  // the byte of the given text that it came from
+    float scale = 1;      // of the letter size
   };
 
   Size size;  // what the lines cover

@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr std::string_view kOpen = "<color=#", kClose = "</color>";
+constexpr std::string_view kOpen = "<color=#", kClose = "</color>", kSmall = "<small>",
+                           kSmallEnd = "</small>";
+constexpr float kSmallScale = 0.68f;
 constexpr char32_t kJoiner = 0x2060, kIsolate = 0x2068, kIsolateEnd = 0x2069;
 
 char32_t next(std::string_view text, size_t& at) {
@@ -47,6 +49,7 @@ bool isOrderMark(char32_t code) {
 void readLetters(std::string_view text, bool tags, Colour colour, std::vector<Letter>& letters) {
   letters.clear();
   std::vector<Colour> outer;
+  float scale = 1;
   for (size_t at = 0; at < text.size();) {
     if (tags && text[at] == '<') {
       auto rest = text.substr(at);
@@ -64,9 +67,14 @@ void readLetters(std::string_view text, bool tags, Colour colour, std::vector<Le
         at += kClose.size();
         continue;
       }
+      if (bool opens = rest.starts_with(kSmall); opens || rest.starts_with(kSmallEnd)) {
+        scale = opens ? kSmallScale : 1;
+        at += opens ? kSmall.size() : kSmallEnd.size();
+        continue;
+      }
     }
     auto source = static_cast<uint32_t>(at);
-    letters.push_back({next(text, at), source, colour});
+    letters.push_back({next(text, at), source, colour, scale});
   }
 }
 

@@ -1,4 +1,4 @@
-// Reads marked text: the letters that are shown, each with its colour.
+// Reads marked text: the letters that are shown, each with its colour and size.
 #pragma once
 
 #include "engine/Geometry.h"
@@ -7,6 +7,7 @@ struct Letter {
   char32_t code = 0;
   uint32_t source = 0;  // the byte of the text where it begins
   Colour colour;
+  float scale = 1;  // of the size that the text has
 };
 
 // Replaces what `letters` held. Broken UTF-8 gives a replacement character for each byte that makes no sense.

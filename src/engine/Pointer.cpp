@@ -6,7 +6,8 @@
 namespace {
 
 constexpr float kDragBegins = 10;  // a finger is never quite still
-constexpr float kMoment = 0.25f;   // seconds
+constexpr float kMoment = 0.3f;    // seconds
+constexpr float kTap = 48;         // a second one finds the place of the first no better than this
 
 Node* topmost(const Node& node, Point at) {
   if (node.clips() && !node.hit(at)) return nullptr;
@@ -31,7 +32,18 @@ bool Pointer::reaches(const Node& node) const {
   return false;
 }
 
-void Pointer::changed(Node& node) { changes_.push_back({node, node.rect()}); }
+void Pointer::changed(Node& node) {
+  const Node* pressed = lifted_.age <= kMoment ? lifted_.owner.get() : nullptr;
+  while (pressed && pressed != &node) pressed = pressed->parent();
+  if (pressed && !node.shown())
+    changes_.push_back({{}, Box{lifted_.at.x, lifted_.at.y, 0, 0}.grown(kTap)});
+  else
+    changes_.push_back({node, node.rect()});
+}
+
+void Pointer::isKnown(const Node& node) {
+  std::erase_if(changes_, [&](const Change& change) { return change.node == &node; });
+}
 
 bool Pointer::justChanged(Point onScreen) const {
   return std::ranges::any_of(changes_, [&](const Change& change) { return change.where.holds(onScreen); });
@@ -60,6 +72,7 @@ void Pointer::beginFrame(float dt) {
     if (change.node && change.node->shown()) change.where = change.node->rect();  // it has found its size
   }
   std::erase_if(changes_, [](const Change& change) { return change.age > kMoment; });
+  lifted_.age += dt;
 }
 
 template <class Call>
@@ -140,6 +153,7 @@ void Pointer::release(const InputEvent& event) {
   touches.erase(found);
   touch.at = event.at;
   released = true;
+  lifted_ = {touch.owner, touch.at};
   tell(touch, "onRelease", [](Node& node, Touch& t) { node.onRelease(t); });
 }
 

@@ -35,8 +35,9 @@ class Pointer {
   bool reaches(const Node& node) const;  // a press on its middle gets to it
 
   // It has opened or closed: what is seen in its place takes no press for a moment, because nobody can have meant
-  // it yet.
+  // it yet. Who has closed it himself knows what lies below, so there it is only a second tap of that finger.
   void changed(Node& node);
+  void isKnown(const Node& node);  // it has only come back
   bool justChanged(Point onScreen) const;
 
   void edit(InputField* field);  // the field that gets the letters; the edit before it ends
@@ -56,14 +57,21 @@ class Pointer {
   void tell(Touch& touch, const char* name, Call call);
 
   struct Change {
-    Ref<Node> node;
+    Ref<Node> node;  // whose place it is, while that is shown
     Box where;
     float age = 0;
     bool isSeen = false;
   };
+  // The last finger that was lifted, and how long ago: what it has pressed can close a little later.
+  struct Lifted {
+    Ref<Node> owner;
+    Point at;
+    float age = 0;
+  };
 
   Platform& platform_;
   std::vector<Change> changes_;
+  Lifted lifted_;
   Ref<InputField> editing_;
   std::array<bool, 4> arrows_{};  // left, right, up, down
 };

@@ -16,6 +16,7 @@
 //
 // g++ 12 builds broken code for co_await within a larger expression or condition.
 // So it stands alone, after "=", or after "co_return"; a test looks for others.
+// Values in braces are made in a line before it ("array used as initializer").
 #pragma once
 
 #include "engine/Jobs.h"

@@ -12,6 +12,7 @@ constexpr std::u32string_view kNeverFirst =
     U"¢°·»’”‰′″›℃、。々〉》」』】〕〗〜゛゜ゝゞー・ヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ！％），．"
     U"：；？］｝～…‥";
 constexpr std::u32string_view kNeverLast = U"$([{£¥«‘“‹〈《「『【〔〖（［｛＄￥";
+constexpr std::u32string_view kAfterSpace = U"!%:;?»";  // "« Non ! »", "30 %": they never begin a line either
 
 bool isSpace(char32_t c) {
   return c == ' ' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200b && c != 0x2007);
@@ -29,7 +30,7 @@ bool isIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos;
 bool Typesetter::mayBreakBefore(size_t i) const {
   char32_t before = letters_[i - 1].code, after = letters_[i].code;
   if (isSpace(after)) return false;
-  if (isSpace(before)) return true;
+  if (isSpace(before)) return !isIn(kAfterSpace, after) && (i < 2 || letters_[i - 2].code != U'«');
   if (before == '-') return i > 1 && letters_[i - 2].code > '9';  // "Anne-Marie", but not "-5"
   if (!isHan(before) && !isHan(after)) return false;
   return before != 0xa0 && after != 0xa0 && before != 0x2060 && !isIn(kNeverLast, before) &&
@@ -72,6 +73,8 @@ void Typesetter::shape(size_t from, size_t to, bool bold, Fonts::Han han) {
       shapes_[i] = faces_.shape(code, bold, han);
       if (isSpace(code)) shapes_[i].font = Faces::kNone;
     }
+    shapes_[i].advance *= letters_[i].scale;
+    if (shapes_[i].middle) *shapes_[i].middle *= letters_[i].scale;
   }
 }
 
@@ -90,8 +93,12 @@ void Typesetter::place(const Line& line, const TextStyle& style, float width, Te
     float end = x + shape.advance * style.size, pen = shape.middle ? middle - *shape.middle * style.size : x;
     if (!shape.middle) middle = (x + end) / 2;
     if (shape.font != Faces::kNone)
-      layout.glyphs.push_back(
-          {shape.font, shape.glyph, {pen, baseLine}, letters_[i].colour, letters_[i].source});
+      layout.glyphs.push_back({shape.font,
+                               shape.glyph,
+                               {pen, baseLine},
+                               letters_[i].colour,
+                               letters_[i].source,
+                               letters_[i].scale});
     bool left = bidi_.isRightToLeft(i);
     caret(i, left ? end : x);
     if (i + 1 == line.to) ending = left ? x : end;

@@ -33,6 +33,12 @@ std::string foldCase(std::string_view utf8) {
   return folded ? reinterpret_cast<const char*>(folded.get()) : whole;
 }
 
+std::string foldName(std::string_view utf8) {
+  std::string name = foldCase(utf8);  // blanks of all widths are one there
+  std::erase_if(name, [](unsigned char letter) { return letter <= ' '; });
+  return name;
+}
+
 std::string replaceAll(std::string text, std::string_view what, std::string_view with) {
   for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
     text.replace(at, what.size(), with);

@@ -6,4 +6,5 @@
 std::u32string toLetters(std::string_view utf8);
 std::string toUtf8(std::u32string_view letters);
 std::string foldCase(std::string_view utf8);  // the same for names that differ in capitals or width only
+std::string foldName(std::string_view utf8);  // and for those that differ in blanks
 std::string replaceAll(std::string text, std::string_view what, std::string_view with);

@@ -64,7 +64,7 @@ class CtlNormal : public Screen {
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
-      gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Item"); }};
+      gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Items"); }};
 
   // Rises towards the counter of gems, over an open panel too.
   AnimGemBubble& gained_ =

@@ -44,7 +44,7 @@ void CtlResourcePopup::onCancel(Touch&) {
 }
 
 void CtlResourcePopup::update() {
-  amount_.set(getNumberText(i.goods.held(good)));
+  amount_.set(getNumberText(i.goods.held(good), i.lng));
   if (good.most) bar_.set(i.goods.held(good), good.most(i, good));
 }
 

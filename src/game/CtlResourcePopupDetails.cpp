@@ -27,7 +27,7 @@ void CtlResourcePopupDetails::open(const CtlResourcePopup& counter) {
 
 void CtlResourcePopupDetails::update() {
   const Good& good = *maker_->produces.good;
-  number_.set(getNumberText(i.goods.held(good)) + '/' + getNumberText(good.most(i, good)));
-  production_.set('+' + getNumberText(i.city.hourly(*maker_)) + '/' + text("Hour"));
+  number_.set(getNumberText(i.goods.held(good), i.lng) + '/' + getNumberText(good.most(i, good), i.lng));
+  production_.set('+' + getNumberText(i.city.hourly(*maker_), i.lng) + '/' + text("Hour"));
   buff_.set(i.bm.getProductBuffInfo((i.bm.*maker_->produces.bonus)()));
 }

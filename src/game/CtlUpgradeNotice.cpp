@@ -1,13 +1,14 @@
 #include "game/CtlUpgradeNotice.h"
 
 #include "core/StartOptions.h"
+#include "core/Upload.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
 void checkUpgradeNotice(UIEngine& u) {
   constexpr std::array kWrittenIn = {"CN", "EN", "TW"};
   Field playerInfo = u.i.d.db["playerInfo"];
-  std::string noticed = u.i.options.link.clientVersion + "UpgradeNoticed";
+  std::string noticed = upgradeNoticed(u.i.options.link.clientVersion);
   bool isWritten = std::ranges::find(kWrittenIn, u.i.lng.lngName()) != kWrittenIn.end();
   if (!isWritten || !playerInfo["notice"]["n33bFinished"].b() || playerInfo[noticed].b()) return;
   playerInfo[noticed] = true;

@@ -1,7 +1,6 @@
 #include "game/Menu.h"
 
 #include "battle/BattleRules.h"
-#include "core/Deeds.h"
 #include "social/CtlShareUI.h"
 #include "social/ReviewOffer.h"
 #include "social/TranslationOffer.h"
@@ -40,7 +39,6 @@ struct Way {
   std::string_view unlock = {};  // the setting that names the palace level from which on it is there
   Refusal (*whyNot)(const DataEngine&) = nullptr;  // answers the press
   Errand first = {};
-  std::optional<Deed> opened = {};         // what it tells to have been done
   std::string_view picture = {};           // of its own, which shakes while there is news
   Value (*until)(FieldView db) = nullptr;  // the moment to which it counts down
 };
@@ -53,21 +51,18 @@ const std::vector<Way>& ways() {
        panelKey<CtlBattleEntranceUI>(),
        nullptr,
        "",
-       [](const DataEngine& i) { return i.battle.attacks.whyNot(); },
-       {isTranslationReady, offerTranslation},
-       deed::openBattles},
+       [](const DataEngine& i) { return i.battle.attacks.whyNotEnter(); },
+       {isTranslationReady, offerTranslation}},
       {right, "BtnShop", panelKey<CtlShopUI>()},
       {above, "Setting", panelKey<CtlGuideUI>()},
       {.place = between,
        .name = "BtnMission",
        .panel = panelKey<CtlMissionUI>(),
-       .hasNews = [](const Badges& b) { return b.newTaskDone; },
-       .opened = deed::openMissions},
+       .hasNews = [](const Badges& b) { return b.newTaskDone; }},
       {.place = between,
        .name = "BtnInventory",
        .panel = panelKey<CtlInventoryUI>(),
-       .hasNews = [](const Badges& b) { return b.newInventoryAdded; },
-       .opened = deed::openInventory},
+       .hasNews = [](const Badges& b) { return b.newInventoryAdded; }},
       {between, "BtnMajesty", panelKey<CtlKingAdvantageUI2>(), nullptr, "kingshipUnlockPalaceLv"},
       {.place = between,
        .name = "BtnChest",
@@ -129,7 +124,6 @@ Menu::Menu(Parent parent, Place place) : Piece(parent, place) {
     auto press = [this, &way] {
       if (way.first.isDue && way.first.isDue(i)) return start(way.first.run(u));
       u.open(way.panel);
-      if (way.opened) i.deeds.did(*way.opened);
     };
     bool isLarge = way.place == Way::left || way.place == Way::right;
     Box size{0, 0, way.place == Way::between ? kSmall : kLarge, isLarge ? kLarge : kSmall};

@@ -2,6 +2,7 @@
 #include "core/Daylight.h"
 #include "core/Migration.h"
 #include "core/Repair.h"
+#include "core/Upload.h"
 #include "engine/Platform.h"
 #include "game/CtlLoading.h"
 #include "game/CtlNormal.h"
@@ -26,6 +27,7 @@ Routine Game::run() {
   u.showScreen(loading);
   loading.reach(CtlLoading::begun);
 
+  localAccounts_.findAccounts();
   if (localAccounts_.entries().size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
@@ -151,10 +153,12 @@ void Game::finish() {
 // Who has just come reads some pages first, and nothing leaves the device meanwhile.
 Routine Game::play() {
   if (guide_.hasPages()) {
+    d_.db["playerInfo"][upgradeNoticed(options_.link.clientVersion)] = true;
     i.enableRUpdate = false;
     co_await until([this] { return !guide_.hasPages(); });
     i.enableRUpdate = true;
   }
+  start(accounts_.askForWish());
   i.enableAUpdate = true;
   r_.request(service::initRTSSession);  // its answer starts the map's link
 

@@ -118,7 +118,8 @@ void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {
       if (step) answer(*step);
     });
   }
-  Box placing = u.panel<CtlBackLayer>().placing();  // is to be seen whole
+  // What he is placing is to be seen whole, if nothing lies over it.
+  Box placing = u.activePopupUI() || isAsked() ? Box() : u.panel<CtlBackLayer>().placing();
   hint_.standBeside(!way.widget ? Box() : placing.empty() ? way.box : placing);
 }
 

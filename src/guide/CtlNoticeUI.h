@@ -9,6 +9,7 @@
 #include "guide/WayFinder.h"
 #include "ui/Hint.h"
 #include "ui/PointingHand.h"
+#include "ui/ToBeRead.h"
 
 class CtlNoticeUI : public Piece {
  public:
@@ -54,4 +55,5 @@ class CtlNoticeUI : public Piece {
   AnimTrail light_{this};
   Hint hint_{this};
   PointingHand hand_{this};
+  ToBeRead shown_{&light_, ToBeRead::guide}, said_{&hint_, ToBeRead::guide};
 };

@@ -12,13 +12,13 @@ namespace {
 using Names = std::vector<std::string>;
 
 // The numbers that settings can change.
-Names shield(const DataEngine&) { return {getNumberText(shieldPrice(1).lots()[0].amount)}; }
+Names shield(const DataEngine& i) { return {getNumberText(shieldPrice(1).lots()[0].amount, i.lng)}; }
 Names stamina(const DataEngine& i) {
   FieldView settings = i.d.db["gameSettings"]["pvpControl"];
   return {settings["battleCost"].Print(), settings["staminaRecMin"].Print()};
 }
 Names founding(const DataEngine& i) {
-  return {getNumberText(i.d.db["gameSettings"]["brotherhoodPirce"].GetNumber())};
+  return {getNumberText(i.d.db["gameSettings"]["brotherhoodPirce"].GetNumber(), i.lng)};
 }
 Names atATime(const DataEngine& i) { return {std::to_string(i.city.getBuildingMaxUpgrade())}; }
 Names kingsPages(const DataEngine& i) {

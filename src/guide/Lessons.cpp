@@ -67,7 +67,7 @@ bool hasTroops(const DataEngine& i) {
 Need forBattle(const Moment& moment) {
   const DataEngine& i = moment.i;
   if (!hasTroops(i)) return {.lesson = "task2"};
-  return i.battle.search.mode() ? Need() : toPay(i, attack::normal.searchPrice(i));
+  return i.battle.search.isStillThere() ? Need() : toPay(i, attack::normal.searchPrice(i));
 }
 
 bool hasRewards(const DataEngine& i) {
@@ -150,7 +150,7 @@ bool isActivatable(const DataEngine& i) {
 // --- What words leave open
 
 std::array<std::string, 2> priceOfPalace(const DataEngine& i) {
-  return {getNumberText(kind::palace.level(i.d.db, 1)["buildMaterial"].GetNumber())};
+  return {getNumberText(kind::palace.level(i.d.db, 1)["buildMaterial"].GetNumber(), i.lng)};
 }
 
 std::array<std::string, 2> kingsPages(const DataEngine& i) {
@@ -193,7 +193,10 @@ Lesson battle(std::string_view task, std::vector<Step> steps) {
       {{.index = "n10a", .place = "MatchBattle", .words = "N10ATitle"},
        {.index = "n25", .place = "Opponent", .words = "Notice25", .answer = kGotIt},
        {.index = "n26", .place = "Victory", .words = "Notice26", .answer = kGotIt},
-       {.index = "n27", .place = "BtnAttack", .words = "Notice27", .answer = "BtnBattle!", .presses = true}});
+       {.index = "n27", .place = "BtnAttack", .words = "Notice27", .answer = "BtnBattle!", .presses = true},
+       {.index = "n10a", .place = "BtnMatch", .words = "TimeoutRematch", .when = [](const Moment& m) {
+          return !m.i.battle.search.isStillThere();
+        }}});
   return {.name = task,
           .steps = std::move(steps),
           .reached = [](const DataEngine& i) { return isDone(i, "task4"); },
@@ -320,7 +323,7 @@ std::vector<Lesson> makeLessons() {
            {.index = "n34", .place = "BtnMajesty", .words = "Notice34"},
            {.index = "n35", .place = "KingSlot", .words = "Notice35", .answer = kGotIt, .names = kingsPages},
            {.index = "n36", .place = "KingItems", .words = "Notice36", .answer = kGotIt},
-           {.index = "n37", .place = "BtnChest", .words = "Notice37", .answer = kGotIt,
+           {.index = "n37", .place = "BtnChest", .words = "Notice37", .answer = kGotIt, .presses = true,
             .when = [](const Moment& m) { return m.i.guide.isFinished("n36"); }}},
        .isForAll = true},
 

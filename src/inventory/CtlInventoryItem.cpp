@@ -29,9 +29,14 @@ void CtlInventoryItem::update() {
   if (!isScroll()) return;
   FieldView scroll = stock_.records()[scrollKindOf(id()).section][id()];
   Value power = scroll["power"].GetNumber();
-  tile_.setQuality(scrollPowerToQuality(power));
+  int quality = scrollPowerToQuality(power);
+  tile_.setQuality(quality);
   bar_.set(power, 100);
-  bar_.label.set(std::to_string(power) + "/100");
+  std::string ofAll = std::to_string(power) + "/100";  // and the chosen one names its colour, as quests do
+  if (chosen)
+    ofAll =
+        i_.lng.getText("Quality" + std::string(kQualities[static_cast<size_t>(quality) - 1])) + ' ' + ofAll;
+  bar_.label.set(ofAll);
   bool isRunning = kActivation.isRunning(scroll);
   stars_.set(scrollPowerToStar(power), 5);
   stars_.show(!isRunning);

@@ -42,7 +42,8 @@ std::string CtlInventoryActivate::bonus() const {
   for (const UnitAttribute& attribute : kUnitAttributes) {
     Value amount = safeMultiply(row[attribute.name].GetNumber(), quality);
     if (amount == 0) continue;
-    all += (all.empty() ? "" : ", ") + text(attribute.title()) + " +" + getNumberText(amount);
+    if (!all.empty()) all += i.lng.language().signs.comma;
+    all += text(attribute.title()) + ' ' + getSignedNumberText(amount, i.lng);
   }
   return all;
 }
@@ -79,7 +80,7 @@ void CtlInventoryUpgrade::update() {
   for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
   cost_.set(rules.cost(id, level));
   time_.set(getDurationText(rules.seconds(id, level), i.lng));
-  chance_.set(text("SuccessRate") + ' ' + std::to_string(roundEven(rules.chance(level) * 100)) + '%');
+  chance_.set(text("SuccessRate") + ' ' + getPercentText(roundEven(rules.chance(level) * 100), i.lng));
 }
 
 std::string CtlInventoryUpgrade::notice() const {

@@ -12,12 +12,13 @@ class CtlInventoryUI : public Panel {
   explicit CtlInventoryUI(UIEngine& u);
 
  protected:
-  void onHidden() override { tabs_.choose("Scroll"); }  // it opens on them
+  void onShown() override;
+  void onHidden() override { tabs_.choose("Scrolls"); }  // it opens on them
 
  private:
   TabView tabs_{this, page.rest()};
-  ScrollPage scrolls_{tabs_.page("Scroll"_t), i.inventory};
-  ItemPage items_{tabs_.page("Item"_t), i.inventory};
+  ScrollPage scrolls_{tabs_.page("Scrolls"_t), i.inventory};
+  ItemPage items_{tabs_.page("Items"_t), i.inventory};
   CtlPlayerItemUI playerItems_{tabs_.page("PlayerItems"_t)};
   Seen news_{this, i.badges.newInventoryAdded};
 };

@@ -1,5 +1,6 @@
 #include "inventory/InventoryPages.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
 #include "core/Units.h"
@@ -21,7 +22,10 @@ void CtlInventoryCategory::update() {
   picture_.set(unit ? unit->name : "");
   phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");
   stars_.set(phase > 0 ? units["star"].GetNumber() : 0, 5);
-  setUsable(*this, phase > 0 ? Refusal() : Refusal{.reason = Refusal::locked, .key = "ScrollFailedUnit", .value = above<UIEngine>().i.lng.getText(type)});
+  setUsable(*this, phase > 0 ? Refusal()
+                             : Refusal{.reason = Refusal::locked,
+                                       .key = "ScrollFailedUnit",
+                                       .value = above<UIEngine>().i.lng.getText(type)});
 }
 
 void CtlInventoryCategory::draw(Canvas& canvas) {
@@ -45,7 +49,7 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
       if (type == category->type) choose(category->type);
     scrolls_.choose(scroll);
   };
-  bar_.show(stock.isOwn());
+  for (Node* power : std::initializer_list<Node*>{&bar_, &ofType_}) power->show(stock.isOwn());
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {
     notice_.show(id.empty() && stock_.isOwn());
@@ -73,8 +77,10 @@ void ScrollPage::update() {
   });
   scrolls_.set(std::move(ids));
   FieldView units = stock_.records()["units"][type_];
-  bar_.set(units["currentPower"].GetNumber(), units["currentPowerMax"].GetNumber());
-  bar_.label.set(text("UnitPower") + ": " + std::to_string(units["power"].GetNumber()));
+  ofType_.set(text("UnitPower", getNumberText(units["power"].GetNumber(), i.lng)));
+  const Value power = units["currentPower"].GetNumber(), most = units["currentPowerMax"].GetNumber();
+  bar_.set(power, most);
+  bar_.label.set(text("PowerOfUnit", power, most, text(i.units.getCurrentUnitNameByType(type_))));
 }
 
 // --- Items

@@ -43,8 +43,10 @@ class ScrollPage : public Piece {
   Room inside_, types_ = inside_.left(stock_.isOwn() ? 152 : 172);
   std::vector<CtlInventoryCategory*> categories_;
   CtlInventoryOperate operate_{this, stock_, StockList::beside(inside_)};
-  Room power_ = inside_.top(stock_.isOwn() ? 32 : 0);
-  Bar bar_{this, power_.left(StockList::narrow)};
+  // What all scrolls of the type have brought, and below it how far its unit of today has come.
+  Room power_ = inside_.top(stock_.isOwn() ? 56 : 0), powers_ = power_.left(StockList::narrow);
+  Bar bar_{this, powers_.bottom(26)};
+  Text ofType_{this, {}, powers_.rest(), look::small};
   Text notice_{this, "UnitStarHelp2"_t, power_.rest(), look::small};
   StockList scrolls_{this, stock_, inside_.rest(), CtlInventoryItem::size};
 };

@@ -3,12 +3,12 @@
 #include "core/Format.h"
 
 LevelPicker::LevelPicker(Parent parent, Place place, const Stock& stock)
-    : Node(parent, place), stock_(stock) {
+    : Piece(parent, place), stock_(stock) {
   for (int n = 0; n < std::ssize(buttons_); ++n) {
     auto name = [this, n] {
-      return scroll_.empty()
-                 ? ""
-                 : "Lv. " + std::to_string(n + 1) + "\n×" + getNumberText(stock_.held(scroll_, n + 1).amount);
+      return scroll_.empty() ? ""
+                             : "Lv. " + std::to_string(n + 1) + "\n×" +
+                                   getNumberText(stock_.held(scroll_, n + 1).amount, i.lng);
     };
     buttons_[static_cast<size_t>(n)] = &make<Button>(
         name, [this, n] { choose(n + 1); }, Place::inside().column(n, ScrollUpgrade::lastLevel, 4));

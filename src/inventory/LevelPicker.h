@@ -4,8 +4,9 @@
 #include "engine/Button.h"
 #include "inventory/ScrollUpgrade.h"
 #include "inventory/Stock.h"
+#include "ui/Piece.h"
 
-class LevelPicker : public Node {
+class LevelPicker : public Piece {
  public:
   LevelPicker(Parent parent, Place place, const Stock& stock);
 

@@ -40,5 +40,6 @@ std::string getPlayerItemDesc(const DataEngine& i, std::string_view id) {
     return i.lng.getText(item.subType() == "kingship" ? "KingBoxDesc" : "ScrollBoxDesc");
   if (item.kind() != PlayerItem::unitBuff) return "";
   return item.scope() + ' ' + getRedText(i.lng.getText(item.subType())) + " + " +
-         getGreenNumberText(item.percent()) + "%, " + getDurationText(item.seconds(), i.lng);
+         getGreenText(getPercentText(item.percent(), i.lng)) + std::string(i.lng.language().signs.comma) +
+         getDurationText(item.seconds(), i.lng);
 }

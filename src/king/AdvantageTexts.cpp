@@ -12,21 +12,21 @@ std::string nameOf(const DataEngine& i, std::string_view buff) {
   return i.lng.getText(std::string(buff) + "Name");
 }
 
-std::string percentText(const Advantage::Buff& buff) {
-  return getGreenText("+ " + std::to_string(buff.percent) + '%');
+std::string percentText(const DataEngine& i, const Advantage::Buff& buff) {
+  return getGreenText("+ " + getPercentText(buff.percent, i.lng));
 }
 
 std::string ofNextLevel(const DataEngine& i, const Advantage& advantage, const Attribute& attribute) {
   const Value next = advantage.nextLevel(attribute);
   if (next == advantage.level(attribute)) return "";
-  return '\n' + i.lng.getText("NextLevelBonus", {percentText(advantage.buff(attribute, next))});
+  return '\n' + i.lng.getText("NextLevelBonus", {percentText(i, advantage.buff(attribute, next))});
 }
 
 }  // namespace
 
 std::string getKingBuffText(const DataEngine& i, const Advantage::Buff& buff) {
   if (buff.name.empty()) return "?";
-  return nameOf(i, buff.name) + ' ' + percentText(buff);
+  return nameOf(i, buff.name) + ' ' + percentText(i, buff);
 }
 
 std::string getKingAdvantageMainAttrDesc(const DataEngine& i, const Advantage& advantage) {
@@ -37,6 +37,6 @@ std::string getKingAdvantageAttachAttrDesc(const DataEngine& i, const Advantage&
   Advantage::Buff buff = advantage.buff(attribute::attached);
   if (buff.name.empty())
     return i.lng.getText(attribute::attached.text) + " : " + getRedText(i.lng.getText("AttrLocked"));
-  return getKingBuffText(i, buff) + " (" + std::to_string(advantage.share()) + "% " +
+  return getKingBuffText(i, buff) + " (" + getPercentText(advantage.share(), i.lng) + ' ' +
          i.lng.getText(attribute::main.text) + ')' + ofNextLevel(i, advantage, attribute::attached);
 }

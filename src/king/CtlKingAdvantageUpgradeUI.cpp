@@ -65,7 +65,7 @@ void CtlKingMainAttribute::update() {
   desc.set(getKingAdvantageMainAttrDesc(i, advantage));
   gems.show(upgrade.on() && advantage.whyNotUpgrade(attribute));
   const Value price = priceOfKingItems(i, advantage.toBuy());
-  gems.setCaption(text("BtnBuy") + ' ' + getPriceText(price));
+  gems.setCaption(text("BtnBuy") + ' ' + getPriceText(price, i.lng));
   setUsable(gems, price > 0 && price != Cost::unknown, "NotNow");
 }
 
@@ -88,7 +88,7 @@ void CtlKingAttachedAttribute::update() {
                   : text("AttachHint"));
   const Value price = advantage.drawPrice();
   gems.place(upgrade.on() ? act.column(1, 2) : act);
-  gems.setCaption(text("BtnRandom") + ' ' + getPriceText(price));
+  gems.setCaption(text("BtnRandom") + ' ' + getPriceText(price, i.lng));
   setUsable(gems, price == Cost::unknown ? Refusal{Refusal::gone} : why);
 }
 

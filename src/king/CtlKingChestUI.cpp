@@ -50,7 +50,7 @@ void CtlKingChestSlot::updateChest() {
   const bool canBeOpened = !chests.isSpecial(index_) || u.has(panelKey<CtlSpecialChestClaim>());
   act_.picture = isPreparing ? "iconGem" : "";
   if (isPreparing)
-    act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime)));
+    act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));
   else
     act_.setCaption(isReady ? "Open"_t : "Prepare"_t);
   setUsable(act_, isPreparing ? canBeOpened : until == 0 && (!isReady || canBeOpened), "NotNow");

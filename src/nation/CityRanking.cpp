@@ -36,7 +36,7 @@ void CityRanking::CtlWWBattleItem::set(int place, FieldView fighter, bool isOwn)
   chosen = isOwn;
   place_.set(std::to_string(place));
   player_.set(PlayerLine::read(fighter["data"]));
-  points_.set(getNumberText(fighter["score"].GetNumber()));
+  points_.set(getNumberText(fighter["score"].GetNumber(), i.lng));
   std::vector<Lot> rewards =
       cityRankRewards(i.d.db["gameSettings"]["worldWarSettings"], fighter["score"].GetNumber(),
                       fighter["data"]["palaceLv"].GetNumber());

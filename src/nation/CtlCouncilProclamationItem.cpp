@@ -19,7 +19,7 @@ std::string CtlCouncilProclamationItem::getCouncilPolicyDesc() const {
   if (mission != kMissionKinds.end()) return text("PolicyDescAdd", text(mission->name));
   Value percent = getCouncilPolicy(i.d.db, policy_)["funcNum"].GetNumber();
   return text("policy" + std::to_string(textOf(policy_)) + "Desc",
-              getGreenText(std::to_string(percent) + '%'));
+              getGreenText(getPercentText(percent, i.lng)));
 }
 
 void CtlCouncilProclamationItem::update() {
@@ -27,12 +27,13 @@ void CtlCouncilProclamationItem::update() {
   bool isActive = policy["status"] == 1, isOpen = isCouncilPolicyOpen(i.d.db, policy_, i.d.serverTime),
        isMet = getCouncilPolicyRequireCheck(i.d.db, policy_);
   const std::string_view needs = policy["requireType"] == 1 ? "NeedRespect" : "NeedCivilization";
-  const std::string needed = getNumberText(policy["requireNum"].GetNumber());
+  const std::string needed = getNumberText(policy["requireNum"].GetNumber(), i.lng);
   index_.set(std::to_string(policy_));
   desc_.set(getCouncilPolicyDesc());
   star_.grey = !isActive;
   for (Node* part : std::initializer_list<Node*>{&activate_, &sign_, &needed_}) part->show(isOpen);
-  setUsable(activate_, isMet ? Refusal() : Refusal{.reason = Refusal::missing, .key = needs, .value = needed});
+  setUsable(activate_,
+            isMet ? Refusal() : Refusal{.reason = Refusal::missing, .key = needs, .value = needed});
   sign_.set(isMet ? "button-ok" : "button-no");
   needed_.set(text(needs, needed));
   bool isMission = isMissionPolicy(policy_);

@@ -29,7 +29,7 @@ class CtlCouncilProclamationItem : public ListRow {
   Button activate_{this, "BtnActivate"_t, [this] { activePolicy(); }, act_.middle({0, look::line}),
                    look::yes};
   Text active_{this, "PolicyActivatedHint"_t, act_, look::centred(look::in(look::yes, look::heading))};
-  Button mission_{this, "BtnMission"_t, [this] { switchToMission(); }, act_.middle({0, look::line})};
+  Button mission_{this, "Mission"_t, [this] { switchToMission(); }, act_.middle({0, look::line})};
   Room need_ = inside_.right(170);
   Image sign_{this, {}, need_.right({28, 28})};
   Text needed_{this, {}, need_.rest(), look::atEnd(look::small)};

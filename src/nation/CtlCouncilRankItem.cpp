@@ -20,8 +20,8 @@ void CtlCouncilRankItem::bindSeat(FieldView seat, Value civPointsOfAll) {
   bind(seat);
   auto number = [](Value value) { return static_cast<double>(value); };
   double share = safeDivide(number(seat["civPoints"].GetNumber()), number(civPointsOfAll));
-  share_.set(getPercentText(roundEven(1000 * share)));
-  buff_.set(getPercentText(seat["buff"].GetNumber() / 10));
+  share_.set(getPercentText(100 * share, 1, i.lng));
+  buff_.set(getPercentText(number(seat["buff"].GetNumber()) / 100, 1, i.lng));
 }
 
 void CtlCouncilRankItem::bindVacancy(Value rank) {

@@ -21,7 +21,7 @@ CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t)
 
 void CtlCouncilUI::onShown() {
   u.ctlAudio.councilOpen();
-  i.deeds.did(deed::openCouncil);  // also from a quest
+  i.deeds.did(deed::openCouncil);
 }
 
 void CtlCouncilUI::update() {
@@ -32,11 +32,11 @@ void CtlCouncilUI::update() {
   electionCountdown_.until(councils["nextElection"].GetNumber());
 
   civilization_.set(current["civPoints"].GetNumber());
-  respect_.set(text("NeedRespect", getNumberText(current["respect"].GetNumber())));
+  respect_.set(text("NeedRespect", getNumberText(current["respect"].GetNumber(), i.lng)));
   FieldView strongest = getCouncilPolicy(i.d.db, policyNumber(current["policies"]["activeBuffPolicy"].str()));
-  warBuff_.set(text("SCBuffTitle") + ' ' + std::to_string(strongest["funcNum"].GetNumber()) + '%');
+  warBuff_.set(text("SCBuffTitle") + ' ' + getPercentText(strongest["funcNum"].GetNumber(), i.lng));
   shopBuff_.show(current["shopBuff"] > 0);
-  shopBuff_.set(text("ShopBonus") + ' ' + std::to_string(current["shopBuff"].GetNumber()) + '%');
+  shopBuff_.set(text("ShopBonus") + ' ' + getPercentText(current["shopBuff"].GetNumber(), i.lng));
 
   setUsable(donate_, i.nation.council.whyNotDonate());
   Value until = i.nation.council.respectUntil();

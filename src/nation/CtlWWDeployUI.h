@@ -30,6 +30,7 @@ class CtlWWDeployUI : public Panel {
   Button deploy_{this, {}, [this] { start(deploy()); }, foot_.right(240), look::danger};
   Text left_{this, {}, foot_.right(120), look::centred(look::heading)};
   CostView price_{this, Stack::across, foot_.left({220, 44})};
+  Text forGood_{this, "TroopsStayAway"_t, foot_.rest(), look::centred(look::small)};
   Text troopNotice_{this, [this] { return text("TroopsPlayer") + ' ' + getGreenText(plain(i.d.username)); },
                     page.top(24), look::small};
   Grid units_{this, UnitPicker::size, page.rest()};

@@ -40,7 +40,7 @@ void CtlWorldWarCityItem::set(const std::string& ucid) {
   stars_.place(first.right({16 * static_cast<float>(stars_.count()), 19}));
   name_.place(first.rest());
   auto distance = getCityDeployDistance(i, ucid);
-  distance_.set(distance ? text("DistanceKm", getNumberText(*distance)) : "");
+  distance_.set(distance ? text("DistanceKm", getNumberText(*distance, i.lng)) : "");
   redraw();
 }
 
@@ -59,10 +59,11 @@ void CtlWorldWarCityItem::redraw() {
 
 // "Switzerland, Lv. 2", and while the player fights for it, his place there.
 std::string CtlWorldWarCityItem::standing(FieldView record) const {
+  const std::string comma(i.lng.language().signs.comma);
   std::string words = text(i.cities.cityData[ucid_]["co"].str());
-  if (record) words += ", Lv. " + std::to_string(record["lv"].GetNumber());
+  if (record) words += comma + "Lv. " + std::to_string(record["lv"].GetNumber());
   int rank = isCityAtWar(i, ucid_) ? getCityDeployRank(i, ucid_) : 0;
-  return rank > 0 ? words + ", " + text("Rank") + " #" + std::to_string(rank) : words;
+  return rank > 0 ? words + comma + text("Rank") + " #" + std::to_string(rank) : words;
 }
 
 void CtlWorldWarCityItem::showOwner(FieldView record) {

@@ -34,9 +34,9 @@ void CtlWorldWarUI::onShown() {
 
 void CtlWorldWarUI::update() {
   election_.until(i.d.db["councils"]["nextElection"].GetNumber());
-  Value tenths = roundEven(i.bm.getWorldWarBuff() * 1000);
-  bonus_.show(tenths > 0);
-  bonus_.set(text("CouncilWWBuff", getPercentText(tenths)));
+  auto percent = static_cast<double>(i.bm.getWorldWarBuff()) * 100;
+  bonus_.show(percent >= 0.05);
+  bonus_.set(text("CouncilWWBuff", getPercentText(percent, 1, i.lng)));
 }
 
 // The cities of the tab that was pressed.

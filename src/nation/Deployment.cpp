@@ -81,6 +81,8 @@ Value getWWIllusionPrice(const DataEngine& i, const PerUnit<Value>& troops) {
 }
 
 Refusal whyNotDeploy(const DataEngine& i, std::string_view city) {
+  if (Value palaceLv = missingPalaceLv(i.d.db, i.d.db["gameSettings"]); palaceLv > 0)
+    return {.reason = Refusal::locked, .key = "WWNeedPalace", .value = std::to_string(palaceLv)};
   if (!isCityAtWar(i, city)) return {.reason = Refusal::locked, .key = "AttackTimeMissed"};
   if (!isPlayerInBrotherhood(i)) return {.reason = Refusal::locked, .key = "AllianceMemberOnly"};
   Value lacks = getCityDeployTS(i, city) - i.d.db["playerInfo"]["timeSand"]["curPoints"].GetNumber();

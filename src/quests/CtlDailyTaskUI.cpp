@@ -6,7 +6,7 @@
 void CtlDailyTaskItem::bind(const std::string& taskID) {
   taskID_ = taskID;
   claim_.picture = "TreasureChest";
-  content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID)))));
+  content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID), i.lng))));
   update();
 }
 
@@ -22,7 +22,7 @@ void CtlDailyTaskItem::update() {
   setUsable(claim_, daily.isReady(taskID_), "NotDoneYet");
   Value current = daily.current(taskID_), target = daily.target(taskID_);
   process_.set(current, target);
-  process_.label.set(std::to_string(current) + '/' + std::to_string(target));
+  process_.label.set(getNumberText(current, i.lng) + '/' + getNumberText(target, i.lng));
 }
 
 CtlDailyTaskUI::CtlDailyTaskUI(UIEngine& engine) : Panel(engine, "DailyTitle"_t) { reward_.place(daily_); }
@@ -34,11 +34,14 @@ void CtlDailyTaskUI::update() {
   reward_.timeSand.set(rewards["timeSand"].GetNumber());
   reward_.gem.set(rewards["gem"].GetNumber());
   reward_.vipPoints.set(1);
-  setUsable(reward_.claim, i.quests.daily.hasDailyRewards(), "NotDoneYet");
+  reward_.show(i.quests.daily.hasDailyRewards());
+  tasks_.place(reward_.on() ? below_ : list_);
 }
 
 void CtlDailyTaskUI::fill() {
-  tasks_.fill(DailyTasks::all(), [this](CtlDailyTaskItem& row, const std::string& taskID) {
+  std::vector<std::string> all = DailyTasks::all();
+  std::ranges::stable_partition(all, [this](const std::string& one) { return i.quests.daily.isReady(one); });
+  tasks_.fill(all, [this](CtlDailyTaskItem& row, const std::string& taskID) {
     if (i.quests.daily.accessTo(taskID).state == DailyTasks::Access::hidden) return false;
     row.bind(taskID);
     return true;

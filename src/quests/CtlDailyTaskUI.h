@@ -47,7 +47,7 @@ class CtlDailyTaskUI : public Panel {
   Countdown countdown_{this, Countdown::clock, head_.right(150), look::heading};
   Text countdownTitle_{this, "NextDay"_t, head_.rest(), look::small};
 
-  Place daily_ = page.top(84);
+  Place list_ = page.rest(), daily_ = page.top(84);
   struct DailyReward : ListRow {
     using ListRow::ListRow;
     Button claim{this, "BtnClaim"_t, [this] { i.quests.daily.getDailyRewards(); },
@@ -61,7 +61,8 @@ class CtlDailyTaskUI : public Panel {
     Text title{this, "task13Name"_t, words.rest(), look::heading};
   } reward_{this};
 
-  RowList<CtlDailyTaskItem> tasks_{this, page.rest()};
+  Place below_ = page.rest();
+  RowList<CtlDailyTaskItem> tasks_{this};
   Every access_{this, 2, [this] { fill(); }};
   void fill();
 };

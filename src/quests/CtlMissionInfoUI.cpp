@@ -11,7 +11,7 @@ void CtlMissionInfoUI::onShown() {
     auto add = [&](std::string_view group, std::string what, const Value& points) {
       rows.add([&](Row& row) {
         row.what.set(text(group) + ": " + what);
-        row.points.set('+' + getNumberText(points));
+        row.points.set('+' + getNumberText(points, i.lng));
       });
     };
     add("Bet", text("Gold"), control["bet"]["gold"].GetNumber());
@@ -20,6 +20,7 @@ void CtlMissionInfoUI::onShown() {
     add("Battles", text("Campaign"), control["battle"]["pve"].GetNumber());
     for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
       add("DonateToBro",
-          getNumberText(control["donate"][good->name].GetNumber()) + ' ' + i.goods.getShowName({good}), 1);
+          getNumberText(control["donate"][good->name].GetNumber(), i.lng) + ' ' + i.goods.getShowName({good}),
+          1);
   });
 }

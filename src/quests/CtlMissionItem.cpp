@@ -19,7 +19,7 @@ void CtlMissionItem::update() {
   const Missions& missions = i.quests.missions;
   title_.set(getMissionTitle());
   content_.set(text(kind_->desc));
-  points_.set(getNumberText(missions.getMissionPoints(*kind_)) + ' ' + text("Points"));
+  points_.set(getNumberText(missions.getMissionPoints(*kind_), i.lng) + ' ' + text("Points"));
   process_.set(missions.getMissionProcess(*kind_));
   auto phases = missions.phases(*kind_);
   for (size_t n = 0; n < phases.size(); ++n) {

@@ -1,14 +1,30 @@
 #include "quests/CtlMissionUI.h"
 
 #include "core/Council.h"
+#include "core/Deeds.h"
 #include "quests/CtlDailyTaskUI.h"
 #include "storage/Database.h"
 
 CtlMissionUI::CtlMissionUI(UIEngine& engine) : Panel(engine, "BtnMission"_t) {
   tabs_.action("DailyTitle"_t, [this] { u.openOver<CtlDailyTaskUI>(); });
   tabs_.tab("DailyTitle").make<Landmark>("DailyTitle");
+  tabs_.tab("DailyTitle").make<Badge>([this] { return i.quests.daily.anyReady(); });
+  tabs_.opensOn = [this] { return whereToCollect(); };
   questList_.whenEmpty.set("QuestsDone"_t);
   missions_.whenEmpty.set("MissionNotStarted"_t);
+}
+
+void CtlMissionUI::onShown() { i.deeds.did(deed::openMissions); }
+
+bool CtlMissionUI::isClaimable(const MissionKind& kind) const {
+  return i.quests.missions.isMissionClaimable(kind);
+}
+
+std::string_view CtlMissionUI::whereToCollect() const {
+  auto quests = i.quests.tasks.getAvaiableQuests();
+  if (!quests.empty() && i.quests.tasks.isQuestFinished(quests.front()->key)) return "Quest";
+  return std::ranges::any_of(kMissionKinds, [this](auto& kind) { return isClaimable(kind); }) ? "Mission"
+                                                                                              : "";
 }
 
 void CtlMissionUI::fillQuestList() {
@@ -24,9 +40,11 @@ void CtlMissionUI::fillQuestList() {
 
 // Those that run, and those of which something is still to be collected.
 void CtlMissionUI::updateMissionUI() {
-  missions_.fill(kMissionKinds, [this](CtlMissionItem& row, const MissionKind& kind) {
-    row.bind(kind);
-    return getCouncilMissionStatus(i.d.db, kind.policy, i.d.serverTime) ||
-           i.quests.missions.isMissionClaimable(kind);
+  std::vector<const MissionKind*> kinds;
+  for (const MissionKind& kind : kMissionKinds) kinds.push_back(&kind);
+  std::ranges::stable_partition(kinds, [this](auto* kind) { return isClaimable(*kind); });
+  missions_.fill(kinds, [this](CtlMissionItem& row, const MissionKind* kind) {
+    row.bind(*kind);
+    return getCouncilMissionStatus(i.d.db, kind->policy, i.d.serverTime) || isClaimable(*kind);
   });
 }

@@ -15,7 +15,12 @@ class CtlMissionUI : public Panel {
  public:
   explicit CtlMissionUI(UIEngine& u);
 
+ protected:
+  void onShown() override;
+
  private:
+  std::string_view whereToCollect() const;  // a tab; empty: nowhere
+  bool isClaimable(const MissionKind& kind) const;
   void fillQuestList();
   void updateMissionUI();
 

@@ -4,6 +4,7 @@
 
 #include "ui/KEBParticleSpark.h"
 #include "ui/Panel.h"
+#include "ui/ToBeRead.h"
 
 class CtlSpecialChestClaim : public Panel {
  public:
@@ -28,6 +29,7 @@ class CtlSpecialChestClaim : public Panel {
   Text notice_{this, "SpecialClaimNotice"_t, page.top(60), look::centred(look::heading)};
   Text timeIndicator_{
       this, {}, page.top(80), {.size = 56, .colour = look::danger, .bold = true, .align = Align::centre}};
+  ToBeRead seconds_{&timeIndicator_, ToBeRead::seconds};
   Image chest_{this, "TreasureChest", page.rest().middle({220, 220})};
   KEBParticleSpark spark_{this, Place::inside()};
 };

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Chest.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
 #include "core/Membership.h"
@@ -128,13 +129,7 @@ bool DailyTasks::getDailyRewards() {
   i_.sync.setTask(kDailyRewards);
   Value exp = dailyRewards()["expGained"].GetNumber(), timeSand = dailyRewards()["timeSand"].GetNumber(),
         gem = dailyRewards()["gem"].GetNumber();
-  i_.goods.incExp(exp);
-  i_.goods.incTimeSand(timeSand, "daily");
-  i_.goods.incGem(gem, "daily");
-  i_.shell.toast(i_.lng.getText("DailyRewardHint",
-                                {std::to_string(exp), std::to_string(timeSand), std::to_string(gem)}) +
-                     ", VIP x1",
-                 "green");
+  i_.goods.gain({{&good::exp, "", exp}, {&good::timeSand, "", timeSand}, {&good::gem, "", gem}}, "daily");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);

@@ -9,7 +9,7 @@
 
 class GuideLine : public Piece {
  public:
-  GuideLine(Parent parent, Place place) : Piece(parent, place) { line_.arrow.pointsOn = true; }
+  GuideLine(Parent parent, Place place);
 
   // Takes him there by the hand, if somebody knows how. It is asked for the first steps by their task, and without one
   // before they begin and when they are over.

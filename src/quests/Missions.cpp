@@ -88,7 +88,7 @@ void Missions::addMissionPoints(Value points) {
 void Missions::tellPoints() {
   if (!added_) return;
   Value points = *std::exchange(added_, std::nullopt);
-  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {std::to_string(points)}), "green");
+  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {getNumberText(points, i_.lng)}), "green");
   BSONObject told{{"points", points}, {"syncKey", newGuid()}};
   const std::map<std::string_view, std::string> kNames = {
       {"uuid", i_.d.uuid}, {"ubid", getUBID(i_)}, {"nation", i_.d.db["playerInfo"]["nation"].str()}};
@@ -138,6 +138,7 @@ bool Missions::isMissionClaimable(const MissionKind& kind) const {
 void Missions::claimMissionRewards(const MissionKind& kind) {
   if (!isMissionClaimable(kind)) return;
   auto due = phases(kind);
+  std::vector<Lot> rewards;
   for (size_t n = 0; n < due.size(); ++n) {
     if (!due[n].isReached || due[n].isClaimed) continue;
     i_.d.db["missions"][kind.key()][phaseName(n) + "Claimed"] = true;
@@ -146,13 +147,13 @@ void Missions::claimMissionRewards(const MissionKind& kind) {
       i_.platform.log.fail("unknown case @getMissionRewardByType");
       continue;
     }
-    i_.goods.inc(*reward.good, "", reward.amount, "mission");
+    rewards.push_back(reward);
     auto row =
         std::ranges::find(kPhaseRewards, reward.good, [](const PhaseReward& one) { return &one.good; });
     i_.analytics.event(row->event, "", "", reward.amount);
   }
   i_.sync.setMission();
-  i_.shell.toast(i_.lng.getText("MissionRewardClaimed"), "green");
+  i_.goods.gain(rewards, "mission");
   i_.d.syncLocalDB();
 }
 

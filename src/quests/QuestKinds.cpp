@@ -115,14 +115,14 @@ Names battleNames(const DataEngine& i, const Quest& quest) {
   return {std::to_string(quest.targetLv), mode == kModes.end() ? "" : i.lng.getText(mode->second)};
 }
 
-Names numberNames(const DataEngine&, const Quest& quest) { return {getNumberText(quest.targetLv)}; }
+Names numberNames(const DataEngine& i, const Quest& quest) { return {getNumberText(quest.targetLv, i.lng)}; }
 
 Names strategyNames(const DataEngine& i, const Quest& quest) {
   return {i.lng.getText(quest.targetObj + "Name"), i.lng.getText("Intelligence"),
           std::to_string(quest.targetLv)};
 }
 
-Refusal whyNotFight(const DataEngine& i) { return i.battle.attacks.whyNot(); }
+Refusal whyNotFight(const DataEngine& i) { return i.battle.attacks.whyNotEnter(); }
 
 // --- The table
 

@@ -102,13 +102,13 @@ const Quest* Tasks::getAvaiableQuestsNotice() const {
 
 // --- Rewards
 
-// The mark comes first: whatever is saved holds both or neither.
-bool Tasks::pay(const Quest& quest) {
+// The mark comes first, and the reward in the same step: whatever is saved holds both or neither.
+bool Tasks::claim(const Quest& quest, std::vector<Lot>& rewards) {
   if (!isQuestFinished(quest.key)) return false;
   set(quest, "rewarded");
-  i_.goods.incExp(quest.expGained);
-  i_.goods.incGem(quest.gem, "task");
-  i_.goods.incTimeSand(quest.timeSand, "task");
+  rewards.insert(rewards.end(), {{&good::exp, "", quest.expGained},
+                                 {&good::gem, "", quest.gem},
+                                 {&good::timeSand, "", quest.timeSand}});
   i_.analytics.event("TaskRewarded" + quest.key, "Rewarded", quest.key, 1);
   if (quest.gem >= 10) i_.analytics.event("GemFromTask", "0", quest.key, quest.gem);
   return true;
@@ -116,19 +116,21 @@ bool Tasks::pay(const Quest& quest) {
 
 bool Tasks::getReward(const std::string& key) {
   const Quest* quest = find(key);
-  if (!quest || !pay(*quest)) return false;
-  i_.shell.toast(i_.lng.getText("RewardsClaimed"), "green");
+  std::vector<Lot> rewards;
+  if (!quest || !claim(*quest, rewards)) return false;
+  i_.goods.gain(rewards, "task");
   i_.d.syncLocalDB();
   checkSoon();
   return true;
 }
 
 int Tasks::getAllRewards() {
-  auto paid =
-      static_cast<int>(std::ranges::count_if(quests_, [this](const Quest& quest) { return pay(quest); }));
-  if (paid == 0) return 0;
-  i_.shell.toast(i_.lng.getText("RewardsClaimed"), "green");
+  std::vector<Lot> rewards;
+  auto claimed = static_cast<int>(
+      std::ranges::count_if(quests_, [&](const Quest& quest) { return claim(quest, rewards); }));
+  if (claimed == 0) return 0;
+  i_.goods.gain(rewards, "task");
   i_.d.syncLocalDB();
   checkTasks();
-  return paid;
+  return claimed;
 }

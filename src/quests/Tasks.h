@@ -37,7 +37,7 @@ class Tasks {
  private:
   bool isGuideOver() const;
   void set(const Quest& quest, std::string_view flag);
-  bool pay(const Quest& quest);
+  bool claim(const Quest& quest, std::vector<Lot>& rewards);
 
   DataEngine& i_;
   std::vector<Quest> quests_;

@@ -17,7 +17,7 @@ BtnBet::BtnBet(Parent parent, const Bet& bet, Words caption, Place place)
 
 void BtnBet::update() {
   const Value price = betPrice(i.d.db, bet_);
-  price_.set(getPriceText(price));
+  price_.set(getPriceText(price, i.lng));
   setUsable(*this, whyNotBet(i, bet_));
 }
 

@@ -18,11 +18,11 @@ void CtlShopGeneralItem::update() {
   tile_.show(lot.good);
   tile_.set(lot);
   desc_.set(lot.good ? item_->desc() : "?");
-  buy_.setCaption(getNumberText(item_->price().amount));
+  buy_.setCaption(getNumberText(item_->price().amount, i.lng));
   setUsable(buy_, item_->whyNot());
   Value full = item_->fullPrice(), until = item_->runsUntil();
   fullPrice_.show(full > 0);
-  fullPrice_.set(getNumberText(full));
+  fullPrice_.set(getNumberText(full, i.lng));
   left_.show(until > i.d.serverTime);
   left_.until(until);
   if (int level = item_->neededVIP())

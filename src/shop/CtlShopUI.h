@@ -51,7 +51,7 @@ class CtlShopUI : public Panel {
   ShopPage resources_{tabs_.page("Resources"_t), {&shop::resource}};
   ShieldPage shield_{tabs_.page("Shield"_t)};
   ShopPage arena_{tabs_.page("Arena"_t), {&shop::arena}, &good::arenaCoin};
-  ShopPage item_{tabs_.page("Item"_t), {&shop::playerItemV2, &shop::playerItem, &shop::item}};
+  ShopPage item_{tabs_.page("Items"_t), {&shop::playerItemV2, &shop::playerItem, &shop::item}};
   ShopPage brotherhood_{tabs_.page("Brotherhood"_t), {&shop::brotherhood}, &good::broCoin};
   BoostsPage boosts_{tabs_.page("BuffTab"_t)};
 };

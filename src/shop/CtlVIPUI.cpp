@@ -31,12 +31,12 @@ void CtlVIPUI::update() {
   process_.set(lvIndex_ < level ? 1.0 : lvIndex_ == level ? static_cast<double>(getVIPProcess(i.d.db)) : 0.0);
   std::string desc = text("VIPGet1");
   if (lvIndex_ >= level && lvIndex_ < kMostVIP)
-    desc += ' ' + text("VIPGet2", getGreenNumberText(getVIPPointsToLevel(i.d.db, lvIndex_ + 1)));
+    desc += ' ' + text("VIPGet2", getGreenNumberText(getVIPPointsToLevel(i.d.db, lvIndex_ + 1), i.lng));
   desc_.set(desc);
   for (size_t n = 0; n < lines_.size(); ++n) {
     Value value = getVIPPerk(i.d.db, kPerks[n].name, lvIndex_).GetNumber();
     lines_[n]->show(value != 0);
-    lines_[n]->set(text(kPerks[n].text, getGreenNumberText(value)));
+    lines_[n]->set(text(kPerks[n].text, getGreenNumberText(value, i.lng)));
   }
   minus_.show(lvIndex_ > 1);
   plus_.show(lvIndex_ < kMostVIP);

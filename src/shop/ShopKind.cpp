@@ -80,9 +80,10 @@ Value seconds(const ShopItem& item) { return item.entry()["time"].GetNumber(1); 
 
 std::string advancedDesc(const ShopItem& item) {
   const LngManager& lng = item.i.lng;
-  std::string effect = getNumberText(item.entry()["effect"].GetNumber(1));
+  const Value amount = item.entry()["effect"].GetNumber(1);
+  std::string effect =
+      item.pkgName == "StaminaLimit" ? getNumberText(amount, lng) : getPercentText(amount, lng);
   if (item.pkgName.starts_with("Double")) effect = '+' + effect;
-  if (item.pkgName != "StaminaLimit") effect += '%';
   if (palaceLevel(item) > 0) effect = lng.getText("Palace");
   return lng.getText(item.pkgName + "Desc",
                      {getGreenText(effect), getGreenText(getDurationText(seconds(item), lng))});

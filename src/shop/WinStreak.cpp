@@ -28,6 +28,7 @@ void payWinStreak(DataEngine& i) {
   const Value minutes = byLevel(db["gameSettings"]["vip"], "streak", paid).GetNumber();
   const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
   if (bonus == 0) return;  // he has no bank yet
-  i.goods.incMoney(bonus, "winStreak");
-  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus)}), "green");
+  i.goods.gain({{&good::money, "", bonus}}, "winStreak", Goods::Telling::lost);
+  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus, i.lng)}),
+                "green");
 }

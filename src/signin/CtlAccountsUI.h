@@ -26,7 +26,7 @@ class CtlAccountsUI : public Screen {
   std::optional<LocalAccounts::Entry> chosen;
 
   void loadAccountsUI();
-  void deleteData(std::string_view uuid);
+  Routine deleteData(LocalAccounts::Entry entry);
 
  protected:
   void onShown() override { loadAccountsUI(); }

@@ -13,7 +13,7 @@ constexpr Period kToday{.until = "nextFreeChatReset", .fresh = R"({"chatWorldSen
 }  // namespace
 
 Chat::Chat(DataEngine& i) : i_(i) {
-  i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) { pay(channel); });
+  i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) { hear(channel); });
 }
 
 bool Chat::isOpen(const ChatKind& kind) const {
@@ -35,8 +35,8 @@ Refusal Chat::whyNot(const ChatKind& kind) const {
 }
 
 bool Chat::isOnItsWay(const ChatKind& kind) const {
-  return std::ranges::any_of(paid_, [&](const Paid& one) {
-    return one.kind->channel == kind.channel && i_.d.serverTime < one.until;
+  return std::ranges::any_of(sent_, [&](const Sent& one) {
+    return one.isPaid && one.kind->channel == kind.channel && i_.d.serverTime < one.until;
   });
 }
 
@@ -70,13 +70,12 @@ bool Chat::send(const ChatKind& kind, const std::string& text) {
   if (isTooFast(kind) || (text.empty() && kind.mostAtOnce > 0)) return refuse("MsgTooFast");
   if (text.empty()) return false;
 
-  if (cost > 0) {
-    FieldView said = i_.a.messages(kind.channel);
-    paid_.push_back({.kind = &kind,
-                     .text = text,
-                     .after = said[said.Count() - 1]["TS"].GetNumber(),
-                     .until = i_.d.serverTime + 10 * kSecond});
-  }
+  FieldView said = i_.a.messages(kind.channel);
+  sent_.push_front({.kind = &kind,
+                    .text = text,
+                    .after = said[said.Count() - 1]["TS"].GetNumber(),
+                    .until = i_.d.serverTime + 10 * kSecond,
+                    .isPaid = cost > 0});
   i_.a.say(kind.channel, text);
   if (cost > 0) return true;
   count(kind);
@@ -84,22 +83,37 @@ bool Chat::send(const ChatKind& kind, const std::string& text) {
   return true;
 }
 
+void Chat::frame() {
+  bool isNews = false;
+  for (Sent& one : sent_) {
+    if (one.isMissed || i_.d.serverTime < one.until) continue;
+    one.isMissed = isNews = true;
+    missed(*one.kind, one.text);
+  }
+  if (isNews) i_.shell.toast(i_.lng.getText("MsgMissed"), "red");
+}
+
 // The server sends each message to its author too: then the others have it.
-void Chat::pay(std::string_view channel) {
+void Chat::hear(std::string_view channel) {
   for (FieldView message : i_.a.messages(channel)) {
-    auto isIt = [&](const Paid& one) {
+    auto isIt = [&](const Sent& one) {
       return one.kind->channel == channel && message["SenderID"] == i_.d.uuid &&
              message["Content"] == one.text && message["TS"] > one.after;
     };
-    auto one = std::ranges::find_if(paid_, isIt);
-    if (one == paid_.end()) continue;
-    const ChatKind& kind = *one->kind;
-    paid_.erase(one);
+    auto one = std::ranges::find_if(sent_, isIt);
+    if (one == sent_.end()) continue;
+    const Sent back = *one;
+    sent_.erase(one);
     // Who has said the same again, because he heard nothing, pays for that when it is back itself.
-    for (Paid& other : paid_)
+    for (Sent& other : sent_)
       if (isIt(other)) other.after = message["TS"].GetNumber();
-    Value cost = i_.d.db["gameSettings"][kind.price].GetNumber();
-    if (!i_.goods.spend({{good::gem, cost}}, kind.paidEvent, [&] { count(kind); })) continue;
-    i_.analytics.event(kind.paidEvent, "", "", -cost);
+    if (back.isMissed) cameBack(*back.kind, back.text);
+    if (back.isPaid) pay(*back.kind);
   }
+}
+
+void Chat::pay(const ChatKind& kind) {
+  Value cost = i_.d.db["gameSettings"][kind.price].GetNumber();
+  if (i_.goods.spend({{good::gem, cost}}, kind.paidEvent, [&] { count(kind); }))
+    i_.analytics.event(kind.paidEvent, "", "", -cost);
 }

@@ -1,10 +1,12 @@
-// What a player may say in which chat, and what it costs him. The days and the pace run on while nobody looks.
+// What a player may say in which chat, what it costs him, and whether it has arrived. The days and the pace run on
+// while nobody looks.
 //
 //   if (i.social.chat.send(chat::world, field_.value())) field_.set("");
 #pragma once
 
 #include "core/ActiveX.h"
 #include "core/Deeds.h"
+#include "core/Notice.h"
 #include "core/Refusal.h"
 
 // A row for each chat.
@@ -52,12 +54,18 @@ class Chat {
   // False: it was not sent. The player is told why.
   bool send(const ChatKind& kind, const std::string& text);
 
+  // What he has said didn't come back from the server in time; and then it did after all.
+  Notice<const ChatKind&, const std::string&> missed, cameBack;
+
+  void frame();
+
  private:
-  struct Paid {
+  struct Sent {
     const ChatKind* kind;
     std::string text;
     Value after;  // what was said last before it
     Value until;  // he waits for it no longer
+    bool isPaid, isMissed = false;
   };
   struct Pace {
     Value begun = 0, closed = 0;  // ten seconds, and until when he has to wait
@@ -66,9 +74,10 @@ class Chat {
 
   bool isTooFast(const ChatKind& kind) const;
   void count(const ChatKind& kind);
-  void pay(std::string_view channel);
+  void hear(std::string_view channel);
+  void pay(const ChatKind& kind);
 
   DataEngine& i_;
   Pace pace_;
-  std::deque<Paid> paid_;
+  std::deque<Sent> sent_;  // until they are back; the newest first, because an older one may be lost
 };

@@ -17,6 +17,13 @@ ChatView::ChatView(Parent parent, const ChatKind& kind, Place place) : Piece(par
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) {
     if (channel == kind_.channel) isNew_ = true;
   });
+  // What he has said may be lost: he can say it again, but need not write it again. If it wasn't, he is not led to.
+  i.social.chat.missed.connect([this](const ChatKind& sent, const std::string& words) {
+    if (&sent == &kind_ && field_.value().empty()) field_.set(words);
+  });
+  i.social.chat.cameBack.connect([this](const ChatKind& sent, const std::string& words) {
+    if (&sent == &kind_ && field_.value() == words) field_.set("");
+  });
 }
 
 void ChatView::update() {
@@ -36,7 +43,7 @@ void ChatView::update() {
 }
 
 std::string ChatView::caption() const {
-  if (Value price = i.social.chat.price(kind_); price > 0) return getNumberText(price);
+  if (Value price = i.social.chat.price(kind_); price > 0) return getNumberText(price, i.lng);
   if (kind_.sent.empty()) return text("BtnSend");
   return text("BtnSend") + " (" + std::to_string(i.social.chat.freeLeft(kind_)) + ')';
 }

@@ -77,7 +77,7 @@ void CtlRankUI::fill() {
 
 void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
-  honorRank_.set(text("Honor") + ' ' + text("Rank") + ' ' + (place ? std::to_string(*place) : "- -"));
+  honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
   bool isReady = isHonorRewardsReady(i);
   setUsable(chest_, isReady && place, isReady ? "RankNotReady" : "NotNow");
   left_.show(!isReady);

@@ -44,11 +44,9 @@ void CtlTranslationUI::next() {
 
 void CtlTranslationUI::getReward() {
   if (!std::exchange(isRewardDue_, false)) return;
-  i.goods.incExp(kExperience);
-  i.goods.incTimeSand(kTimeSand);
-  i.goods.incGem(gems());
+  i.goods.gain({{&good::exp, "", kExperience}, {&good::timeSand, "", kTimeSand}, {&good::gem, "", gems()}},
+               "translation");
   i.d.syncLocalDB();
   i.analytics.event("gemFromTranslation", "", "", gems());
-  u.toast(text("DailyRewardHint", kExperience, kTimeSand, gems()), "green");
   u.unsetPopupUI();
 }

@@ -35,7 +35,7 @@ std::string said(const DataEngine& i, const LetterKind::Part& part, FieldView le
   if (part.member.empty() && !part.say) return "";
   FieldView member = letter[part.member];
   return getGreenText(part.say            ? plain(part.say(i, letter))
-                      : member.IsNumber() ? getNumberText(member.GetNumber())
+                      : member.IsNumber() ? getNumberText(member.GetNumber(), i.lng)
                                           : plain(member.text()));
 }
 

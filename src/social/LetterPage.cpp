@@ -32,6 +32,18 @@ void LetterPage::fill() {
                 [](Row& row, FieldView letter) { row.bind(letter); });
 }
 
+// What finds no room in his stores is lost: so he may rather wait.
+Routine LetterPage::claim(std::string umid) {
+  std::string room = i.goods.getRoomText(lotsOf(getMessageByUMID(i, umid)["rewards"]));
+  if (!room.empty()) {
+    UIEngine::Asking asking{.question = text("StoreTakesOnly", room)};
+    asking.holds = [this, umid] { return canClaim(getMessageByUMID(i, umid)); };
+    bool isSure = co_await u.confirm(std::move(asking));
+    if (!isSure) co_return;
+  }
+  if (claimMessage(i, umid)) fill();
+}
+
 LetterPage::Row::Row(Parent parent, LetterPage& page) : ListRow(parent, 0), page_(page) {
   remove_.picture = "close";
   rewards_.make = [](Node& list) -> GoodTile& {
@@ -56,12 +68,6 @@ void LetterPage::Row::bind(FieldView letter) {
   remove_.show(!canTake);  // or its reward would be thrown away with it
   check_.show(!canTake && letter["rewards"].HasField("chest"));
   relayout();
-}
-
-void LetterPage::Row::claim() {
-  if (!claimMessage(i, umid_)) return;
-  u.toast(text("RewardsClaimed"), "green");
-  page_.fill();
 }
 
 void LetterPage::Row::check() { u.openAt<CtlInventoryUI>("PlayerItems"); }

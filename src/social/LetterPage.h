@@ -23,15 +23,13 @@ class LetterPage : public Piece {
     void arrange() override;
 
    private:
-    void claim();
-
     LetterPage& page_;
     std::string umid_;
     Text title_{this, {}, {}, look::heading}, content_{this};
     Countdown age_{this, Countdown::ago, {}, look::atEnd(look::small)};
     RowList<GoodTile> rewards_{this, {}, Stack::across};
     Text ends_{this, {}, {}, look::centred(look::small)};  // above the button to collect them
-    Button claim_{this, "BtnClaim"_t, [this] { claim(); }, {}, look::yes};
+    Button claim_{this, "BtnClaim"_t, [this] { page_.start(page_.claim(umid_)); }, {}, look::yes};
     Button check_{this, "Check"_t, [this] { check(); }};
     Button remove_{this, "", [this] { remove(); }};
 
@@ -40,6 +38,7 @@ class LetterPage : public Piece {
   };
 
   void fill();
+  Routine claim(std::string umid);
 
   RowList<Row> letters_{this, Place::inside()};
   Every refresh_{this, 3, [this] { fill(); }};

@@ -11,7 +11,10 @@ class SocialRules : public Feature {
   explicit SocialRules(DataEngine& i) : Feature(i, "social"), chat(i) {}
   void addPanels(UIEngine& u) override;
   void start() override;
-  void frame(double) override { review.frame(); }
+  void frame(double) override {
+    chat.frame();
+    review.frame();
+  }
 
   Chat chat;
   Sharing sharing{i_};

@@ -156,7 +156,7 @@ Routine Database::saveAsked() {
       if (beforeSave) beforeSave();
       SectionTexts texts = takeMarked();
       parts = texts.parts;
-      const Account account{uuid, username, password};
+      const Account account{uuid, username, password, db["playerInfo"]["isAuto"].b()};
       const Path here = folder;
       std::string accountFile = textOf(account);
       if (!parts.empty() || !accountFile.empty()) {
@@ -165,11 +165,8 @@ Routine Database::saveAsked() {
         text_ = co_await job(writeSections, working(), files, std::move(texts), permKey_, accountFile,
                              copiesPassword);
       }
-      if (!accountFile.empty()) {
-        savedAccount_ = account;
-        // Once there is a list, it tells the name that he has now.
-        if (!accounts_.entries().empty()) accounts_.setDefaultAccount(account, here);
-      }
+      // The list stands in for the account file from the first save on.
+      if (!accountFile.empty() && accounts_.setDefaultAccount(account, here)) savedAccount_ = account;
       good_ = number;
       if (afterSave) afterSave();
     } catch (const std::exception& error) {

@@ -67,7 +67,7 @@ class Database {
   Nucleus& nucleus_;
   LocalAccounts& accounts_;
   std::string permKey_;
-  std::optional<Account> savedAccount_;  // in the account file, by this run of the game
+  std::optional<Account> savedAccount_;  // in the account file and the list, by this run of the game
 
   bool asked_ = false;                    // for a save that has not begun
   int saving_ = 0;                        // whether one waits or runs

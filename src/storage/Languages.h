@@ -3,6 +3,11 @@
 
 #include "std.h"
 
+// How a language writes 1,234.5, 10%, and one thing after another.
+struct Signs {
+  std::string_view thousands = ",", decimals = ".", percent = "%", comma = ", ";
+};
+
 struct Language {
   std::string_view code;         // as the server and the player's data write it
   std::string_view name;         // what its speakers call it
@@ -10,19 +15,20 @@ struct Language {
   std::string_view translation;  // what the translation service calls it
   std::string_view version;      // in "lngVersions": which texts the player has
   std::string_view data;         // in an answer of the server: new texts
-  bool fromRight = false;        // it is read from there
+  Signs signs = {};
+  bool fromRight = false;  // it is read from there
 };
 
 inline constexpr std::array<Language, 9> kLanguages{{
-    {"CN", "简体中文", "zh-CN", "zh-CHS", "CNVersion", "CNData"},
-    {"TW", "繁體中文", "zh-TW", "zh-CHT", "TWVersion", "TWData"},
-    {"JP", "日本語", "ja", "ja", "JPVersion", "JPData"},
+    {"CN", "简体中文", "zh-CN", "zh-CHS", "CNVersion", "CNData", {.comma = "，"}},
+    {"TW", "繁體中文", "zh-TW", "zh-CHT", "TWVersion", "TWData", {.comma = "，"}},
+    {"JP", "日本語", "ja", "ja", "JPVersion", "JPData", {.comma = "、"}},
     {"EN", "English", "en", "en", "ENVersion", "ENData"},
-    {"DE", "Deutsch", "de", "de", "DEVersion", "DEData"},
-    {"FR", "Français", "fr", "fr", "FRVersion", "FRData"},
-    {"ES", "Español", "es", "es", "ESVersion", "ESData"},
-    {"RU", "Русский", "ru", "ru", "RUVersion", "RUData"},
-    {"AR", "العربية", "ar", "ar", "ARVersion", "ARData", true},
+    {"DE", "Deutsch", "de", "de", "DEVersion", "DEData", {".", ",", "\u00a0%"}},
+    {"FR", "Français", "fr", "fr", "FRVersion", "FRData", {"\u00a0", ",", "\u00a0%"}},
+    {"ES", "Español", "es", "es", "ESVersion", "ESData", {".", ",", "\u00a0%"}},
+    {"RU", "Русский", "ru", "ru", "RUVersion", "RUData", {"\u00a0", ",", "%"}},
+    {"AR", "العربية", "ar", "ar", "ARVersion", "ARData", {.comma = "، "}, true},
 }};
 
 // The language of a code; nothing for a code that the game does not know.

@@ -2,10 +2,12 @@
 
 #include "engine/Platform.h"
 #include "storage/Checksums.h"
+#include "storage/SectionFiles.h"
 
 namespace {
 
-constexpr char kList[] = "localAccounts";
+constexpr char kAccounts[] = "localAccounts";
+constexpr char kRemoved[] = "removed";  // the mark in the folder of an account that was taken off the list
 
 // What can't be read is empty.
 BSONObject objectFrom(std::string_view json) {
@@ -49,58 +51,73 @@ void LocalAccounts::protectAll() {
 // --- The list
 
 BSONObject LocalAccounts::list() const {
-  BSONObject accounts = objectFrom(preferences_.text(kList));
+  BSONObject accounts = objectFrom(preferences_.text(kAccounts));
   for (int i = accounts.Count() - 1; i >= 0; --i)
     if (accounts[i].type() != FieldView::Type::Object) accounts.RemoveAt(i);
   return accounts;
 }
 
-bool LocalAccounts::store(const BSONObject& list) { return preferences_.set(kList, list.Print()); }
+bool LocalAccounts::store(const BSONObject& list) { return preferences_.set(kAccounts, list.Print()); }
 
 std::vector<LocalAccounts::Entry> LocalAccounts::entries() const {
   std::vector<Entry> all;
   BSONObject accounts = list();
   for (auto [uuid, entry] : Field(accounts))
-    all.push_back({uuid, entry["username"].text(), entry["prefix"].str()});
+    all.push_back({uuid, entry["username"].text(), entry["prefix"].str(), entry["isAuto"].b(true)});
   return all;
 }
 
-std::optional<BSONObject> LocalAccounts::entryOf(const Account& account, std::string_view prefix) {
-  std::string hidden = passwords.protect(account.password);
-  if (hidden.empty()) return {};
-  return BSONObject{
-      {"uuid", account.uuid}, {"username", account.username}, {"password", hidden}, {"prefix", prefix}};
+Account LocalAccounts::accountOf(FieldView entry) {
+  Account account{entry.key(), entry["username"].str(), passwords.open(entry["password"].str()).value_or("")};
+  if (FieldView isAuto = entry["isAuto"]) account.isAuto = isAuto.b();
+  return account;
 }
 
+// A folder holds one account.
 bool LocalAccounts::set(const Account& account, std::string_view prefix) {
+  std::string hidden = passwords.protect(account.password);
+  if (hidden.empty()) return false;
   BSONObject accounts = list();
-  auto entry = entryOf(account, prefix);
-  if (!entry) return false;
-  accounts.SetField(account.uuid, *entry);
-  return store(accounts);
+  for (int n = accounts.Count() - 1; n >= 0; --n)
+    if (accounts[n]["prefix"] == prefix && accounts[n].key() != account.uuid) accounts.RemoveAt(n);
+  BSONObject entry{
+      {"uuid", account.uuid}, {"username", account.username}, {"password", hidden}, {"prefix", prefix}};
+  if (account.isAuto) entry["isAuto"] = *account.isAuto;
+  accounts.SetField(account.uuid, entry);
+  bool isUnmarked = files_.remove(folderOf(prefix) / kRemoved);
+  return store(accounts) && isUnmarked;
 }
 
 bool LocalAccounts::remove(std::string_view uuid) {
   BSONObject accounts = list();
+  if (!accounts.HasField(uuid)) return true;
+  Path folder = folderOf(accounts[uuid]["prefix"].str());
   accounts.RemoveField(uuid);
-  return store(accounts);
+  return store(accounts) && files_.write(folder / kRemoved, "");
 }
 
-void LocalAccounts::setDefaultAccount(const Account& account, const Path& folder) {
+bool LocalAccounts::setDefaultAccount(Account account, const Path& folder) {
   BSONObject accounts = list();
   std::string prefix = prefixOf(folder);
-  if (FieldView known = accounts[account.uuid]; known["prefix"] == prefix &&
-                                                known["username"].str() == account.username &&
-                                                passwords.open(known["password"].str()) == account.password)
-    return;
-  for (int n = accounts.Count() - 1; n >= 0; --n)
-    if (accounts[n]["prefix"] == prefix && accounts[n].key() != account.uuid) accounts.RemoveAt(n);
-  auto entry = entryOf(account, prefix);
-  if (!entry) return;
-  accounts.SetField(account.uuid, *entry);
-  store(accounts);
-  entry->RemoveField("password");
-  log_.info("设置默认uuid " + account.uuid + " 存储 " + entry->Print());
+  FieldView known = accounts[account.uuid];
+  Account before = accountOf(known);
+  if (!account.isAuto) account.isAuto = before.isAuto;
+  if (before == account && known["prefix"] == prefix) return store(accounts);  // the disk may have been full
+  if (!set(account, prefix)) return false;
+  BSONObject entry = list()[account.uuid];
+  entry.RemoveField("password");
+  log_.info("设置默认uuid " + account.uuid + " 存储 " + entry.Print());
+  return true;
+}
+
+void LocalAccounts::findAccounts() {
+  std::vector<Path> folders{folderOf(defaultPrefix)};
+  for (const Path& folder : files_.folders())
+    if (isPlainName(folder.string()) && folder != defaultPrefix) folders.push_back(folder);
+  for (const Path& folder : folders) {
+    SectionFiles(files_, folder).finishSave();  // the account file may be part of it
+    if (files_.exists(folder / accountFile) && !files_.exists(folder / kRemoved)) readAuth(folder);
+  }
 }
 
 // The device's first account lies in the data folder itself.
@@ -143,7 +160,7 @@ Account LocalAccounts::readAuth(const Path& folder, std::string_view wanted) {
   if (!isHis) account = {std::string(wanted)};
   for (auto [uuid, entry] : Field(accounts)) {
     if (entry["prefix"] != prefixOf(folder) || !(account.uuid.empty() || account.uuid == uuid)) continue;
-    return {uuid, entry["username"].str(), passwords.open(entry["password"].str()).value_or("")};
+    return accountOf(entry);
   }
   return account.uuid.empty() || account.username.empty() ? Account{} : account;
 }
@@ -162,3 +179,22 @@ bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {
   if (sums.forget(accountFile) && !files_.write(folder / Checksums::file, sums.text())) return false;
   return files_.write(folder / accountFile, text);
 }
+
+// --- A new name
+
+bool LocalAccounts::keepWish(BSONObject wish, const Path& folder) {
+  std::string hidden = passwords.protect(wish["password"].str());
+  if (hidden.empty()) return false;
+  wish["password"] = hidden;
+  return files_.write(folder / wishFile, wish.Print() + '\n');
+}
+
+std::optional<BSONObject> LocalAccounts::wish(std::string_view uuid, const Path& folder) {
+  BSONObject wish = objectFrom(files_.read(folder / wishFile).value_or(""));
+  auto password = wish["uuid"] == uuid ? passwords.open(wish["password"].str()) : std::nullopt;
+  if (!password) return {};
+  wish["password"] = *password;
+  return wish;
+}
+
+bool LocalAccounts::forgetWish(const Path& folder) { return files_.remove(folder / wishFile); }

@@ -1,5 +1,5 @@
 // The accounts of this device: their list in the preferences, and in the folder of each the file "auth.db",
-// which says who plays there. Passwords lie in both under a key of the device.
+// which says who plays there. Each stands in for the other. Passwords lie in both under a key of the device.
 #pragma once
 
 #include "datatree/BSONObject.h"
@@ -11,6 +11,7 @@ class Preferences;
 // Texts as a tree holds them.
 struct Account {
   std::string uuid, username, password;
+  std::optional<bool> isAuto = {};  // a guest; only the list tells it
   friend bool operator==(const Account&, const Account&) = default;
 };
 
@@ -18,7 +19,7 @@ class LocalAccounts {
  public:
   using Path = std::filesystem::path;
   static constexpr std::string_view defaultPrefix = "keb";  // of the account in the data folder itself
-  static constexpr char accountFile[] = "auth.db";
+  static constexpr char accountFile[] = "auth.db", wishFile[] = "wish.db";
 
   explicit LocalAccounts(Platform& platform);
 
@@ -26,14 +27,18 @@ class LocalAccounts {
   struct Entry {
     std::string uuid, username;
     std::string prefix;  // names the account's folder
+    bool isAuto = true;  // a guest, as far as the list knows
   };
   std::vector<Entry> entries() const;  // in the order in which they were added
   bool contains(std::string_view uuid) const { return list().HasField(uuid); }
-  // Adds an entry or replaces that account's. False: not on disk.
+  // Adds an entry or replaces that account's. Each of these is false if it is not on disk.
   bool set(const Account& account, std::string_view prefix);
+  // Its folder stays, with a mark, so that it is found no more until the account is added again.
   bool remove(std::string_view uuid);
   // Brings the entry of the account that plays in a folder up to date. The first one makes the list.
-  void setDefaultAccount(const Account& account, const Path& folder);
+  bool setDefaultAccount(Account account, const Path& folder);
+  // Lists every folder that holds an account, whatever has become of the list.
+  void findAccounts();
   Path folderOf(std::string_view prefix) const;
   // Where somebody plays who signs in while `here` is open, the folder of `whoIsHere`: each account has one of
   // its own, and nobody's password is written over.
@@ -46,13 +51,18 @@ class LocalAccounts {
   bool writeAuth(const Account& account, const Path& folder);
   std::string authText(const Account& account);  // what the file holds; none if the password can't be hidden
 
+  // --- The name that a guest has asked for, its password and all that belongs to it, until the server has
+  // answered: it may have given him both although he never heard of it.
+  bool keepWish(BSONObject wish, const Path& folder);
+  std::optional<BSONObject> wish(std::string_view uuid, const Path& folder);
+  bool forgetWish(const Path& folder);
+
   Passwords passwords;
 
  private:
   BSONObject list() const;
   bool store(const BSONObject& list);
-  // Nothing if the password can't be protected.
-  std::optional<BSONObject> entryOf(const Account& account, std::string_view prefix);
+  Account accountOf(FieldView entry);
   void protectAll();
 
   Files& files_;

@@ -8,10 +8,10 @@
 #include "engine/Look.h"
 #include "engine/Text.h"
 
-class AnimGemBubble::Bubble : public Node {
+class AnimGemBubble::Bubble : public Piece {
  public:
-  Bubble(Parent parent, Value gems) : Node(parent, {0, 0, 124, 36}) {
-    amount_.set(getSignedNumberText(gems));
+  Bubble(Parent parent, Value gems) : Piece(parent, {0, 0, 124, 36}) {
+    amount_.set(getSignedNumberText(gems, i.lng));
   }
 
  protected:

@@ -30,7 +30,7 @@ std::string Countdown::now() const {
     case length:
       return getReadableTime(std::max<Value>(span, 0) / kSecond, i.lng);
     case ago:
-      return getTimeStampText(span, i.lng);
+      return span < kMinute ? i.lng.getText("JustNow") : getTimeStampText(span, i.lng);
   }
   return "";
 }

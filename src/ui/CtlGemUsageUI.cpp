@@ -13,7 +13,8 @@ void CtlGemUsageUI::onFrame(float) {
 std::string CtlGemUsageUI::question(FieldView info) const {
   std::string words;
   auto name = [&](const std::string& what, Value amount) {
-    words += (words.empty() ? "" : ", ") + what + (amount > 1 ? ' ' + getSignedNumberText(amount) : "");
+    if (!words.empty()) words += i.lng.language().signs.comma;
+    words += what + (amount > 1 ? ' ' + getSignedNumberText(amount, i.lng) : "");
   };
   for (const Lot& lot : readLots(info["lots"])) name(i.goods.getShowName(lot), lot.amount);
   if (FieldView bought = info["bought"]) name(bought.str(), info["amount"].GetNumber());

@@ -15,12 +15,12 @@ void GoodTile::set(const Lot& lot) {
   lot_ = lot;
   bool isRare = lot.good == &good::pearl || lot.good == &good::obsidian;
   ground_ = isRare ? look::rare : look::quality[static_cast<size_t>(getQuality(lot))];
-  amount_.set(getNumberText(lot.amount));
+  amount_.set(getNumberText(lot.amount, i.lng));
 
   PlayerItem item(i, lot.good == &good::playerItem ? lot.id : "");
   boost_.show(item.kind() == PlayerItem::unitBuff);
   boost_.icon.set(item.sign());
-  boost_.set(std::to_string(item.percent()) + '%');
+  boost_.set(getPercentText(item.percent(), i.lng));
   update();
   relayout();
 }

@@ -18,7 +18,8 @@ void GroupLine::set(const Brotherhood& brotherhood) {
   nation_.show(!brotherhood.nation.empty());
   emblem_.set(brotherhood.emblem);
   emblem_.show(!brotherhood.emblem.empty());
-  name_.set(guardName(*this, "GuardOf", brotherhood.guardOf, brotherhood.name.empty() ? "- -" : brotherhood.name));
+  name_.set(
+      guardName(*this, "GuardOf", brotherhood.guardOf, brotherhood.name.empty() ? "- -" : brotherhood.name));
 }
 
 void GroupLine::setNation(const std::string& nation) {

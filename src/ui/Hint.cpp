@@ -1,5 +1,8 @@
 #include "ui/Hint.h"
 
+#include "ui/ToBeRead.h"
+#include "ui/UIEngine.h"
+
 namespace {
 constexpr float kWidth = 440, kPadding = 18, kButton = 200;
 constexpr float kAway = 14;  // from what it explains
@@ -27,7 +30,11 @@ void Hint::standBeside(Box what) {
   Size mine = size(), stage = parent()->box().size();
   words_.place(kPadding, kPadding, mine.w - 2 * kPadding, words_.wish(mine.w - 2 * kPadding).h);
   answer.place((mine.w - kButton) / 2, mine.h - kPadding - look::touch, kButton, look::touch);
-  if (what.empty()) return place((stage.w - mine.w) / 2, (stage.h - mine.h) * 0.8f, mine.w, mine.h);
+  auto stand = [&](Point at) {
+    Box whole{0, at.y, stage.w, mine.h};
+    place(at.x, ToBeRead::freeTop(above<UIEngine>(), whole, ToBeRead::guide).value_or(at.y), mine.w, mine.h);
+  };
+  if (what.empty()) return stand({(stage.w - mine.w) / 2, (stage.h - mine.h) * 0.8f});
 
   Box there = parent()->toLocal(what);
   Box taken{there.x, there.y, there.w, std::max(there.h, there.h / 2 + kHand)};
@@ -44,5 +51,5 @@ void Hint::standBeside(Box what) {
   Point at = side != std::end(sides)
                  ? *side
                  : Point{left, there.centre().y > stage.h / 2 ? kAway : stage.h - mine.h - kAway};
-  place(at.x, at.y, mine.w, mine.h);
+  stand(at);
 }

@@ -4,15 +4,15 @@
 //   gems_.set(i.goods.held(good::gem));  // or words: "10/100"
 #pragma once
 
-#include "datatree/Value.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
+#include "ui/Piece.h"
 
-class IconAmount : public Node {
+class IconAmount : public Piece {
  public:
   explicit IconAmount(Parent parent, std::string_view picture = {}, Place place = {},
                       const TextStyle& style = look::body)
-      : Node(parent, place), icon(this, picture), amount(this, {}, {}, style) {}
+      : Piece(parent, place), icon(this, picture), amount(this, {}, {}, style) {}
 
   void set(Value number);
   void set(Words words) { amount.set(std::move(words)); }

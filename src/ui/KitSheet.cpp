@@ -32,7 +32,7 @@
 
 namespace {
 
-constexpr float kPadding = 16, kTitle = 40, kBetween = 16;
+constexpr float kPadding = 16, kTitle = 40, kBetweenPieces = 16;
 
 const PlayerLine::Player kPlayers[] = {
     {.nation = "FR", .name = "Ysabeau", .brotherhood = "Compagnons du Mur", .emblem = "medal", .vip = 7},
@@ -132,14 +132,14 @@ KitSheet::KitSheet(UIEngine& engine) : Screen(engine) {
        })
     (this->*show)();
   // clang-format on
-  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetween);
+  board_.place(0, 0, Canvas::least.w, std::max(columns_[0], columns_[1]) + kBetweenPieces);
 }
 
 Node& KitSheet::add(const char* title, float height, bool dark) {
   size_t column = columns_[1] < columns_[0];
   float& top = columns_[column];
-  Box place{kBetween + static_cast<float>(column) * (kWidth + 2 * kPadding + kBetween), top + kBetween,
-            kWidth + 2 * kPadding, kTitle + height + kPadding};
+  Box place{kBetweenPieces + static_cast<float>(column) * (kWidth + 2 * kPadding + kBetweenPieces),
+            top + kBetweenPieces, kWidth + 2 * kPadding, kTitle + height + kPadding};
   top = place.bottom();
   auto& sheet = board_.make<Sheet>(place, title, dark);
   return sheet.make<Node>(Box{kPadding, kTitle, kWidth, height});
@@ -164,7 +164,7 @@ void KitSheet::showTexts() {
   on.make<Text>("BtnLogin"_t, Box{0, 0, 200, 28});
   on.make<Text>("BtnLogin"_t, Box{210, 0, 200, 28}, look::small);
   on.make<Text>(getRedText("-1,500") + "  " + getGreenText("+1,500"), Box{0, 32, 200, 28});
-  on.make<Text>([this] { return getNumberText(i.d.serverTime); }, Box{210, 32, 200, 28}, look::small);
+  on.make<Text>([this] { return getNumberText(i.d.serverTime, i.lng); }, Box{210, 32, 200, 28}, look::small);
   on.make<Text>("LocationHint"_t, Box{0, 66, 200, 84});                 // its lines fit
   on.make<Text>("LocationHint"_t, Box{210, 66, 200, 64}, look::small);  // its letters get smaller
   on.make<Text>("ClientVersionError"_t, Box{0, 156, 130, 22});          // its end is missing
@@ -256,7 +256,7 @@ void KitSheet::showBars() {
     on.make<Bar>(Box{0, y, 200, 24}).set(amount, most);
     auto& named = on.make<Bar>(Box{216, y, 208, 24}, look::yes.towards(colours::white, 0.35f));
     named.set(amount, most);
-    named.label.set(getNumberText(amount) + " / " + getNumberText(most));
+    named.label.set(getNumberText(amount, i.lng) + " / " + getNumberText(most, i.lng));
     y += 34;
   }
 }
@@ -340,10 +340,10 @@ void KitSheet::showTimes() {
 
 void KitSheet::showNumbers() {
   Node& on = add("Format", 62);
-  on.make<Text>(getNumberText(1'234'567) + "   " + getAmbiguousNumberText(234'567'890),
+  on.make<Text>(getNumberText(1'234'567, i.lng) + "   " + getAmbiguousNumberText(234'567'890, i.lng),
                 Box{0, 0, kWidth, 28});
   on.make<Text>(
-      getGreenNumberText(12'000) + "   " + getRedText("12,000") + "   " + getReadableTime(5400, i.lng),
+      getGreenNumberText(12'000, i.lng) + "   " + getRedText("12,000") + "   " + getReadableTime(5400, i.lng),
       Box{0, 30, kWidth, 30}, look::small);
 }
 

@@ -3,7 +3,7 @@
 #include "core/Format.h"
 
 namespace {
-constexpr float kPicture = 56, kBuy = 140, kTwoLines = 54;
+constexpr float kPadlock = 56, kBuy = 140, kTwoLines = 54;
 }
 
 Lock::Lock(Parent parent, Place place) : Piece(parent, place) {
@@ -26,7 +26,7 @@ void Lock::says(std::string words) {
 }
 
 void Lock::costs(Value gems, Button::Action buy) {
-  buy_.setCaption(getNumberText(gems));
+  buy_.setCaption(getNumberText(gems, i.lng));
   buy_.action = std::move(buy);
   buy_.show();
   words_.hide();
@@ -44,7 +44,7 @@ void Lock::arrange() {
   Size beside = buy_.on() ? Size{std::min(kBuy, all.w - 2 * look::gap), look::touch} : words;
   // Side by side all locks stand at the same height, however long their words are.
   float under = isRow ? 0 : std::max(kTwoLines, beside.h) + look::gap;
-  float picture = std::min(kPicture, all.h - foot - 2 * look::gap - under);
+  float picture = std::min(kPadlock, all.h - foot - 2 * look::gap - under);
   if (isRow) {
     float x = all.w - 2 * look::gap - beside.w;
     giveBox(buy_, {x, (all.h - beside.h) / 2, beside.w, beside.h});

@@ -1,7 +1,7 @@
 // A part of the screen that uses the game: a panel, a row of its lists, a plate of the main screen.
 #pragma once
 
-#include "datatree/Value.h"
+#include "core/Format.h"
 #include "storage/LngManager.h"
 #include "ui/UIEngine.h"
 
@@ -22,6 +22,6 @@ class Piece : public Node {
   }
 
  private:
-  static std::string word(std::integral auto number) { return std::to_string(number); }
+  std::string word(std::integral auto number) const { return getNumberText(number, i.lng); }
   static std::string word(std::string_view words) { return std::string(words); }
 };

@@ -13,8 +13,8 @@ Question::Question(Parent parent, Words question, Words yes, Words no, const Lot
       question_(&page_.content, std::move(question), {}, look::centred(look::body)),
       no_(&sheet_, no, [this] { answer = false; }),
       yes_(
-          &sheet_, price.good ? Words(getNumberText(price.amount)) : std::move(yes),
-          [this] { answer = true; }, {}, look::yes),
+          &sheet_, price.good ? Words(amountOf(price)) : std::move(yes), [this] { answer = true; }, {},
+          look::yes),
       out_(no.empty() ? &yes_ : &no_, *this),
       price_(price) {
   opens_ = true;
@@ -33,12 +33,16 @@ Question::Question(Parent parent, Words question, Words yes, Words no, const Lot
   if (price.good) {
     yes_.picture = price.good->picture;
     paidWith_.set(price.good->picture);
-    tooMuch_.set(getNumberText(price.amount));
+    tooMuch_.set(amountOf(price));
   }
   Box priced = yes_.place();
   paidWith_.place(priced.x + width / 2 - 44, priced.y + 14, 36, 36);
   tooMuch_.place(priced.x + width / 2, priced.y, width / 2, look::line);
   checkPrice();
+}
+
+std::string Question::amountOf(const Lot& price) const {
+  return getNumberText(price.amount, above<UIEngine>().i.lng);
 }
 
 void Question::checkPrice() {

@@ -27,6 +27,7 @@ class Question : public Cover {
 
  private:
   void checkPrice();
+  std::string amountOf(const Lot& price) const;
 
   PopupSheet sheet_{this};
   PopIn opening_{&sheet_};

@@ -55,7 +55,7 @@ RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
 void RankList::Row::set(const Entry& entry) {
   chosen = entry.isOwn;
   place_.set(std::to_string(entry.place));
-  number_.set(getNumberText(entry.number));
+  number_.set(getNumberText(entry.number, i.lng));
   open_.action = entry.open;
   open_.show(static_cast<bool>(entry.open));
 

@@ -21,7 +21,7 @@ void Requirement::set(const Lot& lot, Value before) {
     before_ = before;
     icon_.set(picture());
     text_.set(words());
-    higher_.set(before ? getNumberText(before) : "");
+    higher_.set(before ? getNumberText(before, i.lng) : "");
     relayout();
   }
   update();
@@ -38,7 +38,7 @@ void Requirement::update() {
 
 std::string neededText(const DataEngine& i, const Lot& lot) {
   const Good* good = lot.good;
-  std::string amount = getPriceText(lot.amount);
+  std::string amount = getPriceText(lot.amount, i.lng);
   if (good == &good::palaceLevel || good == &good::buildingLevel)
     return i.goods.getShowName(lot) + " Lv. " + amount;
   if (good == &good::broLevel) return i.lng.getText("BroLv") + ' ' + amount;
@@ -50,9 +50,9 @@ std::string neededText(const DataEngine& i, const Lot& lot) {
 
 std::string Requirement::words() const {
   const Good* good = lot_.good;
-  std::string amount = getPriceText(lot_.amount);
+  std::string amount = getPriceText(lot_.amount, i.lng);
   if (good->price == Good::Price::room)
-    return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)));
+    return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)), i.lng);
   if (good->price == Good::Price::level) return neededText(i, lot_);
   // Everybody knows the pictures of the main screen; the king's jewels are seen only here.
   const bool isPlain = lot_.id.empty() && good->reward != Good::Reward::slot;

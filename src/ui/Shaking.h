@@ -1,6 +1,6 @@
 // Lets what it lies on shake, again and again, while something waits in it: a chest that can be opened.
 //
-//   Shaking shaking_{&chest_, [this] { return i.king.chestReady(); }};
+//   Shaking shaking_{&chest_, [this] { return i.badges.isChestReadyToOpen; }};
 #pragma once
 
 #include "engine/Node.h"

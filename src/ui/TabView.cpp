@@ -54,6 +54,7 @@ Node& TabView::page(Words caption) {
   };
   tabs_.push_back({&add(std::move(caption), press), &page});
   if (chosen_ >= tabs_.size()) choose(number);
+  isChosen_ = false;
   return page;
 }
 
@@ -69,7 +70,14 @@ void TabView::choose(size_t number) {
     if (tabs_[i].page && i != number) tabs_[i].page->hide();
   }
   chosen_ = number;
+  isChosen_ = !shown();
   tabs_[number].page->show();
+}
+
+void TabView::onShown() {
+  std::string_view first = opensOn && !isChosen_ ? opensOn() : "";
+  if (!first.empty()) choose(first);
+  isChosen_ = false;
 }
 
 std::vector<size_t> TabView::pages() const {

@@ -27,10 +27,13 @@ class TabView : public Node {
   std::vector<size_t> pages() const;  // the tabs that have one
 
   size_t mostInARow = 6;
+  // The key of the tab with which it comes, unless somebody has chosen one meanwhile. Empty: the last one.
+  std::function<std::string_view()> opensOn;
   // A tab was pressed, also that of the page which is seen already.
   std::function<void(size_t tab)> pressed;
 
  protected:
+  void onShown() override;
   void arrange() override;
 
  private:
@@ -44,4 +47,5 @@ class TabView : public Node {
 
   std::vector<Tab> tabs_;
   size_t chosen_ = std::numeric_limits<size_t>::max();
+  bool isChosen_ = false;  // while nobody saw it
 };

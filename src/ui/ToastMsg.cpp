@@ -28,6 +28,7 @@ void ToastMsg::begin() {
   text_.setColour(isTriumph ? look::accent : toast.colour == "green" ? look::good : colours::white);
   text_.show();
   relayout();
+  findPlace();
   pose.tint.a = 1;
   showing_ = true;
   left_ = kStays;
@@ -43,6 +44,7 @@ void ToastMsg::onFrame(float dt) {
     if (delay_ <= 0) begin();
     return;
   }
+  findPlace();
   left_ -= dt;
   pose.scale = 1 - 0.15f * std::max(0.f, 1 - (kStays - left_) / kGrows);
   if (left_ > 0) return;
@@ -57,6 +59,12 @@ void ToastMsg::onFrame(float dt) {
     delay_ = -1;
     text_.hide();
   }
+}
+
+void ToastMsg::findPlace() {
+  Box wanted = box();
+  wanted.h = text_.box().h;
+  pose.move.y = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::toast).value_or(wanted.y) - wanted.y;
 }
 
 void ToastMsg::arrange() {

@@ -4,6 +4,7 @@
 #include "core/Shell.h"
 #include "engine/Text.h"
 #include "ui/KEBParticleSpark.h"
+#include "ui/ToBeRead.h"
 
 class ToastMsg : public Node {
  public:
@@ -18,7 +19,8 @@ class ToastMsg : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  void begin();  // shows the first of the queue
+  void begin();      // shows the first of the queue
+  void findPlace();  // where it covers nothing else that is to be read
 
   std::deque<Shell::Toast> queue_;
   bool showing_ = false;
@@ -27,4 +29,5 @@ class ToastMsg : public Node {
   Colour ground_;
   KEBParticleSpark sparks_{this, Place::inside()};
   Text text_{this, {}, {}, look::title};
+  ToBeRead read_{&text_, ToBeRead::toast};
 };

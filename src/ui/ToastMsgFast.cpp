@@ -1,14 +1,18 @@
 #include "ui/ToastMsgFast.h"
 
+#include "ui/ToBeRead.h"
+#include "ui/UIEngine.h"
+
 namespace {
 constexpr float kStays = 1.5f, kFades = 0.5f;
 constexpr std::ptrdiff_t kMostLines = 8;
+constexpr float kLine = 34;
 }  // namespace
 
 class ToastMsgFast::Line : public Node {
  public:
   Line(Parent parent, std::string msg)
-      : Node(parent, {0, 0, 0, 34}),
+      : Node(parent, {0, 0, 0, kLine}),
         text_(this, std::move(msg), {}, look::centred(look::in(look::gained, look::onDark))) {}
 
  protected:
@@ -35,8 +39,22 @@ void ToastMsgFast::toast(std::string msg) {
   makeLines();
 }
 
+std::optional<float> ToastMsgFast::topFor(std::ptrdiff_t lines) const {
+  Box wanted = box();
+  wanted.h = static_cast<float>(lines) * (kLine + spacing);
+  return ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::gains);
+}
+
+void ToastMsgFast::onFrame(float) {
+  makeLines();
+  if (auto lines = std::ranges::count_if(children(), &Node::on))
+    pose.move.y = topFor(lines).value_or(box().y) - box().y;
+}
+
 void ToastMsgFast::makeLines() {
-  while (!waiting_.empty() && std::ranges::count_if(children(), &Node::on) < kMostLines) {
+  while (!waiting_.empty()) {
+    auto lines = std::ranges::count_if(children(), &Node::on);
+    if (lines >= kMostLines || (lines > 0 && !topFor(lines + 1))) return;
     make<Line>(std::move(waiting_.front()));
     waiting_.pop_front();
   }

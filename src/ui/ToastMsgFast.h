@@ -14,11 +14,13 @@ class ToastMsgFast : public Stack {
   void toast(std::string msg);
 
  protected:
-  void onFrame(float) override { makeLines(); }
+  void onFrame(float) override;
 
  private:
   class Line;
   void makeLines();
+  std::optional<float> topFor(
+      std::ptrdiff_t lines) const;  // where they cover nothing else that is to be read
 
   std::deque<std::string> waiting_;
 };

@@ -29,7 +29,7 @@ int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(sec
 // Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
 class Veil : public Node {
  public:
-  explicit Veil(Parent parent) : Node(parent, Place::inside({0, kCounters, 0, 0})) { opens_ = true; }
+  explicit Veil(Parent parent) : Node(parent, Place::inside({0, kCounters, 0, 0})) {}
   bool solid() const override { return true; }
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
@@ -60,8 +60,8 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       helpToaster_(
           strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
       rewardUI_(questions.makeHidden<CtlRewardUI>()),
-      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       toastMsg_(strips.make<ToastMsg>()),
+      toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
@@ -148,7 +148,9 @@ void UIEngine::unsetPopupUI() {
     below.pop_back();
     if (last.popup) setPopupUI(*last.popup, std::move(last.building));
     below_ = std::move(below);
-    if (last.popup) return;
+    if (!last.popup) continue;
+    platform().pointer.isKnown(*last.popup);
+    return;
   }
   if (popup_) {
     popup_->hide();

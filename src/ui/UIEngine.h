@@ -148,8 +148,8 @@ class UIEngine : public Node {
   Node& veil_;  // behind the popup
   Ticker &bcToaster_, &helpToaster_;
   CtlRewardUI& rewardUI_;
-  ToastMsgFast& toastMsgFast_;
   ToastMsg& toastMsg_;
+  ToastMsgFast& toastMsgFast_;
   CtlWaitUI& waitUI_;
   CtlMaintenanceUI& maintenanceUI_;
   CtlGrandRedirect& grandRedirectUI_;

@@ -25,17 +25,17 @@ void UnitCard::set(const Shown& shown) {
   else
     name_.set(isLocked || !unit ? "?" : text(unit->name));
   stars_.set(isLocked ? 0 : shown.star.value_or(0));
-  own_.set(shown.own ? getNumberText(*shown.own) : "");
-  lost_.set(shown.lost.value_or(0) > 0 ? getNumberText(-*shown.lost) : "");
+  own_.set(shown.own ? getNumberText(*shown.own, i.lng) : "");
+  lost_.set(shown.lost.value_or(0) > 0 ? getNumberText(-*shown.lost, i.lng) : "");
   showPower(atk_, shown.atk, shown.atkBuff);
   showPower(health_, shown.health, shown.healthBuff);
   relayout();
 }
 
-void UnitCard::showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) {
+void UnitCard::showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) const {
   power.show(value || buff);
-  std::string words = value ? getNumberText(*value) : "";
-  if (buff) words += (value ? " " : "") + getSignedNumberText(*buff) + '%';
+  std::string words = value ? getNumberText(*value, i.lng) : "";
+  if (buff) words += (value ? " " : "") + getSignedPercentText(*buff, i.lng);
   power.set(std::move(words));
 }
 

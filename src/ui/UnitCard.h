@@ -36,7 +36,7 @@ class UnitCard : public Piece {
   StarRow stars_{this};
 
  private:
-  static void showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff);
+  void showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) const;
 
   Colour ground_;
   Text lost_{this, {}, {}, {.size = 20, .colour = look::danger, .bold = true, .align = Align::end}};

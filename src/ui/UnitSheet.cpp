@@ -40,7 +40,7 @@ void UnitSheet::set(std::string_view key, FieldView record, const Bonus& bonus) 
   std::string_view name = unit ? unit->name : key;
   picture_.set(std::string(name));
   name_.set(unit && namesType ? Words(text(key) + " - " + text(name)) : Words::key(std::string(name)));
-  own_.set(getNumberText(record["own"].GetNumber()));
+  own_.set(getNumberText(record["own"].GetNumber(), i.lng));
   if (FieldView star = record["star"]) stars_.set(star.GetNumber());
   for (size_t n = 0; n < attributes_.size(); ++n) {
     std::string value = valueOf(kRows[n].field, record, bonus);
@@ -55,7 +55,7 @@ std::string UnitSheet::valueOf(std::string_view attribute, FieldView record, con
     platform().log.fail(" 属性不存在 " + (reported_ = attribute));
   Value value = field.GetNumber(), added = value && bonus ? bonus(attribute, value) : 0;
   if (value == 0) return "";
-  return getNumberText(value) + (added >= 1 ? getRedText(" +" + getNumberText(added)) : "");
+  return getNumberText(value, i.lng) + (added >= 1 ? getRedText(" +" + getNumberText(added, i.lng)) : "");
 }
 
 // --- The picture

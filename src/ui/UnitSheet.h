@@ -1,7 +1,7 @@
 // What a unit is worth: who it is, how many there are, and those of its eleven attributes that are not 0.
 //
 //   sheet_.set("cavalry", i.d.db["units"]["cavalry"], [this](std::string_view attribute, Value value) {
-//     return i.bm.unitBonus("cavalry", attribute, value);
+//     return i.bm.getUnitBuff("cavalry", attribute, value);
 //   });
 #pragma once
 

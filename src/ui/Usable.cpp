@@ -9,7 +9,8 @@ namespace {
 
 std::string lacked(const DataEngine& i, Lot lot) {
   // Of a level that is too low the player reads which one he needs.
-  if (lot.good->price == Good::Price::level) lot.amount = safeAdd(lot.amount, i.goods.held(*lot.good, lot.id));
+  if (lot.good->price == Good::Price::level)
+    lot.amount = safeAdd(lot.amount, i.goods.held(*lot.good, lot.id));
   return neededText(i, lot);
 }
 

@@ -17,5 +17,5 @@ void WorkLeft::until(Value moment) {
 }
 
 std::string WorkLeft::price() const {
-  return text("BtnFinishNow") + ": " + getNumberText(calcTimeToGem(i, moment_ - i.d.serverTime));
+  return text("BtnFinishNow") + ": " + getNumberText(calcTimeToGem(i, moment_ - i.d.serverTime), i.lng);
 }

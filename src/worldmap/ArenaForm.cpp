@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "core/Format.h"
+#include "datatree/Value.h"
 #include "engine/Utf8.h"
 
 namespace {
@@ -31,11 +31,11 @@ std::optional<int> readNumber(const std::string& value) {
 
 std::span<const ArenaForm::Entry> ArenaForm::entries() { return kEntries; }
 
-std::pair<std::string_view, std::array<std::string, 2>> ArenaForm::Entry::hint() const {
-  if (!isNumber()) return {"UpToLetters", {std::to_string(kLongest)}};
-  if (least == kNone) return {"NumberUpTo", {getNumberText(most)}};
-  if (most == kAny) return {"NumberFrom", {getNumberText(least)}};
-  return {"NumberBetween", {getNumberText(least), getNumberText(most)}};
+std::pair<std::string_view, std::array<int, 2>> ArenaForm::Entry::hint() const {
+  if (!isNumber()) return {"UpToLetters", {toInt(kLongest)}};
+  if (least == kNone) return {"NumberUpTo", {most}};
+  if (most == kAny) return {"NumberFrom", {least}};
+  return {"NumberBetween", {least, most}};
 }
 
 std::string_view checkFilledData(ArenaForm& form) {

@@ -13,7 +13,7 @@ struct ArenaForm {
     int least = 0, most = 0;  // of a number
     bool isNumber() const { return most > 0; }
     // What can be typed there, as a person reads it: the key of a text, and what fills its places.
-    std::pair<std::string_view, std::array<std::string, 2>> hint() const;
+    std::pair<std::string_view, std::array<int, 2>> hint() const;
   };
   static std::span<const Entry> entries();
 };

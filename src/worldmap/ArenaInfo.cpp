@@ -26,7 +26,7 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
     std::string both = arena["unionKey"].text();
     size_t colon = std::min(both.find(':'), both.size());
     std::string home = both.substr(0, colon), enemy = both.substr(std::min(colon + 1, both.size()));
-    info.name = text("NationWarArena") + brackets(text(home) + " vs " + text(enemy));
+    info.name = text("NationWarArena") + brackets(i.lng.getText("Versus", {text(home), text(enemy)}));
     info.pictures = {home, enemy};
   } else if (type == "Match") {
     info.name = text("MatchArena");
@@ -34,8 +34,9 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
     info.players += '/' + std::to_string(arena["maxCount"].GetNumber());
   } else if (type == "BroWar") {
     FieldView one = arena["bro1Info"], other = arena["bro2Info"];
-    info.name = text("NationWarArena") +
-                brackets(one["brotherhoodName"].text() + " vs " + other["brotherhoodName"].text());
+    info.name =
+        text("BroWarArena") +
+        brackets(i.lng.getText("Versus", {one["brotherhoodName"].text(), other["brotherhoodName"].text()}));
     info.pictures = {one["brotherhoodIcon"].text(), other["brotherhoodIcon"].text()};
   } else {
     return info;

@@ -81,12 +81,11 @@ std::string MapPlace::bonus() const {
   const Value left = city()["resLeft"].GetNumber();
   const std::string perMinute = " /" + i_.lng.getText("Min");
   if (type == "money" || type == "material" || type == "civilizationRes")
-    return "+" + getNumberText(left / std::max<Value>(1, control["resBuffBase"].GetNumber())) + perMinute;
+    return "+" + getNumberText(left / std::max<Value>(1, control["resBuffBase"].GetNumber()), i_.lng) +
+           perMinute;
   if (type == "honor") {
     Value base = std::max<Value>(1, control["honorBuffBase"].GetNumber());
-    std::ostringstream text;
-    text << std::fixed << std::setprecision(3) << static_cast<double>(left) / static_cast<double>(base);
-    return "+" + text.str() + perMinute;
+    return "+" + getDecimalText(static_cast<double>(left) / static_cast<double>(base), 3, i_.lng) + perMinute;
   }
   if (type == "weapon") {
     Value until = player()["weaponAvailableUntil"].GetNumber();
@@ -98,7 +97,7 @@ std::string MapPlace::bonus() const {
                          : type == "speed" ? "MarchSpeed"
                                            : "";
   if (key.empty()) return {};
-  return i_.lng.getText(key) + " +" + std::to_string(city()["buffNr"].GetNumber()) + " %";
+  return i_.lng.getText(key) + ' ' + getSignedPercentText(city()["buffNr"].GetNumber(), i_.lng);
 }
 
 std::string_view MapPlace::getBuffImage() const {

@@ -1,6 +1,7 @@
 #include "worldmap/Positions.h"
 
 #include "core/Accounts.h"
+#include "core/Format.h"
 #include "core/PositionBonus.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -53,7 +54,7 @@ std::string Positions::getRTSPositionDesc(std::string_view positionKey) const {
     if (!settings()[positionKey][bonus]) continue;
     Value added = positionBonus(settings()[positionKey], bonus);
     if (!all.empty()) all += ' ';
-    all += i_.lng.getText(label) + (added < 0 ? " " : " +") + std::to_string(added) + "%";
+    all += i_.lng.getText(label) + ' ' + getSignedPercentText(added, i_.lng);
   }
   return all;
 }

@@ -1,5 +1,7 @@
 #include "worldmap/RTSArenaCreate.h"
 
+#include "core/Format.h"
+
 namespace {
 constexpr int kColumns = 2, kLines = 4;
 }
@@ -10,7 +12,7 @@ RTSArenaCreate::RTSArenaCreate(Parent parent) : Piece(parent, Place::inside()) {
     Room line(room_.rest().row(n / kColumns, kLines).column(n % kColumns, kColumns, 24));
     auto hint = [this, &entry] {
       const auto [key, limits] = entry.hint();
-      return text(key, limits[0], limits[1]);
+      return text(key, getNumberText(limits[0], i.lng), getNumberText(limits[1], i.lng));
     };
     fields_.push_back(&make<InputField>(hint, line.right({210, look::touch})));
     fields_.back()->digitsOnly = entry.isNumber();

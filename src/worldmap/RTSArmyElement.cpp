@@ -26,9 +26,7 @@ void RTSArmyElement::set(const PlayerLine::Player& owner, FieldView army) {
   relayout();
 }
 
-Size RTSArmyElement::wish(float width) const {
-  return {0, kPlayer + units_.wish(width).h + look::gap};
-}
+Size RTSArmyElement::wish(float width) const { return {0, kPlayer + units_.wish(width).h + look::gap}; }
 
 void RTSArmyElement::arrange() {
   float width = boxNow().w;

@@ -104,6 +104,6 @@ void RTSDeployUI::RTSDeploySource::bound() {
   const DataEngine& i = above<UIEngine>().i;
   Value troops = 0;
   for (FieldView unit : i.worldMap.unitsAt(id())) troops += unit["own"].GetNumber();
-  setCaption(plain(MapPlace(i, id()).getLocationName()) + " (" + getNumberText(troops) + ")");
+  setCaption(plain(MapPlace(i, id()).getLocationName()) + " (" + getNumberText(troops, i.lng) + ")");
   label.setColour(look::ink);
 }

@@ -29,5 +29,5 @@ void RTSInventoryUI::fill(List& list, std::span<const std::string_view> kinds) {
 void RTSInventoryUI::RTSInventoryItem::bind(std::string_view kind, int level, FieldView item) {
   icon_.set(kind);
   title_.set(text(kind) + "\nLv. " + std::to_string(level));
-  own_.set(getNumberText(item["own"].GetNumber()));
+  own_.set(getNumberText(item["own"].GetNumber(), i.lng));
 }

@@ -19,12 +19,17 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
   name_.set(plain(info.name));
   description_.set(info.description);
   joined_.set(text("ArenaPlayers", info.players));
-  price_.set(i.worldMap.joinPrice(arenaType_));
+  const Cost price = i.worldMap.joinPrice(arenaType_);
+  price_.set(price);
+  once_.show(!price.lots().empty());
   players_.fill(arena["players"],
                 [](RTSArenaLobbyPlayer& row, FieldView player) { row.player.set(PlayerLine::read(player)); });
 }
 
-void RTSJoinConfirmUI::update() { setUsable(join_, uaid_.empty() ? Refusal{Refusal::gone} : i.goods.lacking(i.worldMap.joinPrice(arenaType_))); }
+void RTSJoinConfirmUI::update() {
+  setUsable(join_,
+            uaid_.empty() ? Refusal{Refusal::gone} : i.goods.lacking(i.worldMap.joinPrice(arenaType_)));
+}
 
 void RTSJoinConfirmUI::joinArena() {
   if (!u.refused(i.worldMap.joinArena(uaid_, arenaType_))) u.unsetPopupUI();

@@ -32,7 +32,7 @@ void RTSLocationInfo::redraw() {
   bonus_.show(!place.getBuffImage().empty());
   for (Node* part : std::initializer_list<Node*>{&points_, &difficulty_, &occupied_})
     part->show(!place.isRally());
-  points_.set("+" + getNumberText(place.city()["points"].GetNumber()) + ' ' + text("Medal"));
+  points_.set("+" + getNumberText(place.city()["points"].GetNumber(), i.lng) + ' ' + text("Medal"));
   diffStars_.set(place.attackStars(), 5);
   showHolder(place);
 

@@ -64,6 +64,7 @@ void RTSSelfPositionPage::fill() {
                               {"material", "MaterialBonus"},
                               {"atk", "AtkBonus"},
                               {"hp", "HpBonus"}})
-    all += (all.empty() ? "" : "   ") + text(title) + ' ' + getSignedNumberText(positions.total(bonus)) + "%";
+    all +=
+        (all.empty() ? "" : "   ") + text(title) + ' ' + getSignedPercentText(positions.total(bonus), i.lng);
   total_.set(all);
 }

@@ -275,6 +275,7 @@ TEST_F(KilledTest, AnAnswerThatGetsLostIsNoLostBattle) {
   EXPECT_EQ(settle(after), 0);
   open(device);
   EXPECT_EQ(settle(after), 0);
+  EXPECT_EQ(player->i.battle.reports(Report::attacker).size(), 1U) << "it can be read on";
 }
 
 TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {

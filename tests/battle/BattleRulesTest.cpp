@@ -1,6 +1,7 @@
 #include "battle/BattleRules.h"
 
 #include "battle/Stamina.h"
+#include "core/BattleReports.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -98,6 +99,19 @@ TEST_F(BattleRulesTest, OnlyCreditedReportsMakeRoom) {
   EXPECT_EQ(i.battle.reports(Report::attacker).size(), 4U) << "one is not over yet";
   i.battle.reports(Report::attacker)[0].remove();
   EXPECT_EQ(i.battle.reports(Report::attacker)[0].urid(), "r6");
+}
+
+// A device keeps its reports when his data come anew. They can be older than the battle.
+TEST_F(BattleRulesTest, AReportBringsWhatHisDataLack) {
+  Field db = i.d.db;
+  db["playerInfo"]["handledMessages"] = DataTree::obj();
+  db["battles"]["attackReports"] = DataTree::arr({BSONObject{{"urid", "r"}, {"handled", true}}});
+  const Value exp = i.goods.held(good::exp);
+  for (int n = 0; n < 2; ++n) {
+    fileAttackReport(db, BSONObject{{"urid", "r"}, {"expGained", 40}});
+    i.battle.attacks.frame();
+    EXPECT_EQ(i.goods.held(good::exp), exp + 40);
+  }
 }
 
 TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {

@@ -2,6 +2,7 @@
 
 #include "combat/Army.h"
 #include "combat/CampaignArmy.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "tests/combat/Examples.h"
 #include "tests/core/RulesGame.h"
@@ -55,6 +56,22 @@ TEST_F(CampaignTest, EveryLevelCanBeWon) {
   }
 }
 
+// The guide leaves him fifteen swordsmen, and a quest sends him to the barracks' second level.
+TEST_F(CampaignTest, ABeginnerCanWin) {
+  BSONObject beginner = settledPlayer();
+  beginner["units"]["heavyInfantry"].Merge(BSONObject{{"unitPhase", 1},
+                                                      {"own", 15},
+                                                      {"atk", unitTable["Swordsman"]["atk"]},
+                                                      {"health", unitTable["Swordsman"]["health"]}});
+  for (auto [battle, least] : {std::pair("battle0", 90), {"battle1", 75}, {"battle2", 75}, {"battle3", 40}}) {
+    BSONObject defender = campaignArmy(campaigns, battle);
+    Battle prepared = prepareBattle(meet(beginner, defender, battle::campaign));
+    int won = 0;
+    for (int n = 0; n < 1000; ++n) won += prepared.fight(random).stars > 0;
+    EXPECT_GT(won, 10 * least) << battle;
+  }
+}
+
 TEST_F(CampaignTest, ALevelWithoutBattlesHasThoseBelowIt) {
   using Battles = std::vector<std::string>;
   BSONObject some(R"({"battle1":{"unlockBarrackLv":3},"battle2":{"unlockBarrackLv":1},"battle3":7,
@@ -86,7 +103,7 @@ TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
 
   i.d.serverTime += 23 * kHour;
   Value price = i.gemUsage.price("clearCampaignCD");
-  EXPECT_EQ(price, 170);  // of two hours, though one is left
+  EXPECT_EQ(price, calcTimeToGem(i, 2 * kHour));  // though one is left
   ASSERT_TRUE(i.gemUsage.gemRequest("clearCampaignCD", "GemRequestGeneral"));
   EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], price);
   EXPECT_TRUE(i.gemUsage.doGemUsage());

@@ -28,6 +28,27 @@ TEST_F(FightTest, AnAttackReachesWhoPlays) {
       << said;
 }
 
+// Her device hears of it when she comes back.
+TEST_F(FightTest, WhoIsAwayLosesNoMoreThanSheHas) {
+  for (int n = 0; n < 8; ++n) server.type("fight grown Alba");
+  server.with([](Realm& realm) {
+    const std::string alba = realm.players.find("Alba");
+    FieldView player = realm.store.read(record::player, alba);
+    std::map<std::string, Value> lost;
+    for (FieldView report : realm.store.read(record::account, alba)["reports"]) {
+      lost["money"] += report["oppLootMoney"].GetNumber();
+      for (auto [type, units] : report["defenderUnitsLost"]) lost[type] += units.GetNumber();
+      EXPECT_FALSE(report.HasField("defenderHonorInc")) << "nobody has lost any";
+    }
+    EXPECT_GT(lost["heavyInfantry"], 0);
+    for (const auto& [what, amount] : lost)
+      EXPECT_LE(amount,
+                (what == "money" ? player["playerInfo"][what]["curPoints"] : player["units"][what]["own"])
+                    .GetNumber())
+          << what;
+  });
+}
+
 TEST_F(FightTest, TriesChangeNobody) {
   auto data = [&] {
     return server.with([](Realm& realm) {
@@ -40,6 +61,8 @@ TEST_F(FightTest, TriesChangeNobody) {
   EXPECT_GE(std::ranges::count(rounds, '\n'), 20);
   std::string odds = server.type("fight grown grown 1000");
   EXPECT_TRUE(odds.starts_with("Stars 0: 3")) << odds;
+  for (const char* number : {"0", "-3", "100001", "99999999999"})
+    EXPECT_EQ(server.type(std::string("fight grown grown ") + number), "1 to 100000 battles can be tried");
   EXPECT_EQ(data(), before);
   EXPECT_EQ(server.type("fight grown Nobody"), "fight ATTACKER DEFENDER, and both must be players");
 }

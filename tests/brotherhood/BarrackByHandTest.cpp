@@ -59,7 +59,7 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
   EXPECT_TRUE(hand.sees("1,500/11,000"));
   EXPECT_TRUE(hand.sees("Chariot"));
 
-  open<CtlBroInventoryUI>(*alba, "Scroll");
+  open<CtlBroInventoryUI>(*alba, "Scrolls");
   hand.press("CtlBroInventoryUI/Swordsman - Attack (Scroll)");
   hand.advance(0.2);
   EXPECT_TRUE(hand.sees("150")) << hand.screen();

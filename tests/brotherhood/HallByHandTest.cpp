@@ -127,7 +127,8 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   hand.key(Key::enter);
   hand.type("Then rest.");
   hand.press("CtlBroAnnounceUI/" + grown.text("BtnAnnounce"));
-  EXPECT_TRUE(PlayedGame::soon([&] { return hand.sees("CtlBroHallUI/Weave!\nThen rest."); })) << hand.screen();
+  EXPECT_TRUE(PlayedGame::soon([&] { return hand.sees("CtlBroHallUI/Weave!\nThen rest."); }))
+      << hand.screen();
 
   const Value coins = grown.at("playerInfo.broCoin");
   grown.press("BtnDonate");
@@ -159,7 +160,7 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
 
   grown.close();
   grown.atMinistry("BtnBroInventory");
-  grown.press("Item");
+  grown.press("Items");
   hand.advance(0.3);
   hand.press("CtlBroInventoryUI/Goose feather (Item)");
   hand.advance(0.3);
@@ -218,7 +219,7 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_TRUE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").grey);
   bo.close();
   bo.atMinistry("BtnBroInventory");
-  bo.press("Item");
+  bo.press("Items");
   bo.hand.press("CtlBroInventoryUI/Oats (Item)");
   EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
   bo.close();
@@ -259,6 +260,10 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   cleo.hand.advance(0.3);
   EXPECT_TRUE(cleo.hand.sees(cleo.text("ChatJoinBroHint")));
   EXPECT_FALSE(cleo.hand.sees(cleo.text("SendMsgHint")));
+  cleo.close();
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
+  EXPECT_TRUE(cleo.toasts("BroApplied")) << "she can apply again";
 
   bo.hand.press("CtlBroHallUI/Bo");
   bo.press("Quit");

@@ -225,7 +225,7 @@ TEST_F(WarByHand, AFriendIsAvenged) {
               1);
   open<CtlBroInfoUI>(*bo);
   bo->press("CtlBroInfoUI/Revenge");
-  EXPECT_TRUE(bo->reads("Bo " + bo->text("RevengedTitle")));
+  EXPECT_TRUE(bo->reads("Avenged by Bo"));
   bo.reset();
 
   auto grown = play(third, grownLogsIn);

@@ -30,8 +30,8 @@ TEST(City, RefusesWithAReasonAndChangesNothing) {
     const Good* lacks = nullptr;
   } cases[] = {
       {"all there is", kind::factory, [](TestCity& game) { game.own(good::material, 1'100); }, Refusal::none},
-      {"one too few", kind::factory, [](TestCity& game) { game.own(good::material, 1'099); }, Refusal::missing,
-       &good::material},
+      {"one too few", kind::factory, [](TestCity& game) { game.own(good::material, 1'099); },
+       Refusal::missing, &good::material},
       {"palace level", kind::factory, [&](TestCity& game) { grow(game, kind::factory, 2); }, Refusal::missing,
        &good::palaceLevel},
       {"player level", kind::palace, [](TestCity& game) { game.own(good::exp, 199); }, Refusal::missing,
@@ -153,7 +153,7 @@ TEST(City, APrintPaysOnce) {
   game.i.d.db["Buildings"]["Bank"]["lv1"]["auto"] = 0;
   ASSERT_TRUE(bank.print());
   EXPECT_FALSE(bank.print());
-  EXPECT_EQ(bank.printLeft(), 14'400'000);
+  EXPECT_EQ(kMoneyPrint.left(game.i, bank.record()), 14'400'000);
   game.pass(14'399);
   EXPECT_EQ(game.i.goods.held(good::money), 0);
   game.i.sync.take();
@@ -164,7 +164,7 @@ TEST(City, APrintPaysOnce) {
 
   game.i.d.db["playerInfo"]["policyBuff"] = BSONObject{{"alchemyTimeBuff", 20}};
   ASSERT_TRUE(bank.print());
-  EXPECT_EQ(bank.printLeft(), 11'520'000);
+  EXPECT_EQ(kMoneyPrint.left(game.i, bank.record()), 11'520'000);
 }
 
 TEST(City, ASummoningPaysOnceAndMakesRoomForTheNext) {

@@ -1,5 +1,6 @@
 #include "core/Format.h"
 
+#include "datatree/BSONObject.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "storage/LngManager.h"
@@ -9,7 +10,14 @@ namespace {
 
 constexpr Value kMost = std::numeric_limits<Value>::max();
 
-TEST(Format, NumbersReadAsPeopleWriteThem) {
+struct FormatTest : testing::Test {
+  TestFolder folder;
+  Log log{false};
+  Files files{folder / "data", PALISADE_ROOT "/assets", log};
+  LngManager lng{files, log, "EN"};
+};
+
+TEST_F(FormatTest, NumbersReadAsPeopleWriteThem) {
   struct Case {
     Value number;
     std::string text, ambiguous;
@@ -26,16 +34,32 @@ TEST(Format, NumbersReadAsPeopleWriteThem) {
            {-1'203, "-1,203", "-1,2?3"},
            {kMost, "9,223,372,036,854,775,807", "9,223,372,?36,85?,???,???"},
        }) {
-    EXPECT_EQ(getNumberText(number), text);
-    EXPECT_EQ(getAmbiguousNumberText(number), ambiguous);
+    EXPECT_EQ(getNumberText(number, lng), text);
+    EXPECT_EQ(getAmbiguousNumberText(number, lng), ambiguous);
   }
 }
 
-TEST(Format, TimesChangeTheirUnitsAtTheirBorders) {
-  TestFolder folder;
-  Log log(false);
-  Files files(folder / "data", PALISADE_ROOT "/assets", log);
-  LngManager lng(files, log, "EN");
+TEST_F(FormatTest, EachLanguageHasItsOwnSigns) {
+  struct Case {
+    std::string_view language;
+    std::string number, percent, decimal, estimate;
+  };
+  for (auto& [language, number, percent, decimal, estimate] : std::vector<Case>{
+           {"EN", "42,000", "+10%", "12.5%", "1?,???"},
+           {"DE", "42.000", "+10\u00a0%", "12,5\u00a0%", "1?.???"},
+           {"FR", "42\u00a0000", "+10\u00a0%", "12,5\u00a0%", "1?\u00a0???"},
+           {"RU", "42\u00a0000", "+10%", "12,5%", "1?\u00a0???"},
+           {"JP", "42,000", "+10%", "12.5%", "1?,???"},
+       }) {
+    lng.changeLngName(language);
+    EXPECT_EQ(getNumberText(42'000, lng), number);
+    EXPECT_EQ(getSignedPercentText(10, lng), percent);
+    EXPECT_EQ(getPercentText(12.5, 1, lng), decimal);
+    EXPECT_EQ(getAmbiguousNumberText(12'345, lng), estimate);
+  }
+}
+
+TEST_F(FormatTest, TimesChangeTheirUnitsAtTheirBorders) {
   struct Case {
     Value span;
     std::string clock, readable, ago;
@@ -53,10 +77,12 @@ TEST(Format, TimesChangeTheirUnitsAtTheirBorders) {
            {86'399'999, "23:59:59", "23h : 59m", "23 h ago"},
            {90'061'000, "25:1:1", "1d : 1h", "25 h ago"},
        }) {
-    EXPECT_EQ(getCountdownText(span), clock) << span;
+    EXPECT_EQ(shown(getCountdownText(span)), clock) << span;
     EXPECT_EQ(getReadableCountdownText(span, lng), readable) << span;
     EXPECT_EQ(getTimeStampText(span, lng), ago) << span;
   }
+  lng.updateLngData("EN", BSONObject{{"MinAgo", " minutes ago"}});  // a text without a place for the number
+  EXPECT_EQ(getTimeStampText(125'000, lng), "2 minutes ago");
   EXPECT_EQ(getReadableTime(3599, lng), "59 min 59 s");
   EXPECT_EQ(getReadableTime(3600, lng), "1 h 0 min");
   for (auto& [seconds, length] : std::vector<std::pair<Value, std::string>>{{0, "0 s"},

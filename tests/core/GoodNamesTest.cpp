@@ -44,7 +44,7 @@ TEST_F(GoodNamesTest, ANameTellsUnitAttributeQualityAndKind) {
       {{&good::item, ""}, "?"},
       {{&good::sceptre, "Blue"}, "Blue - Scepter"},
       {{&good::playerItem, "cavalryHealth7Day"}, "Cavalry boost"},
-      {{&good::playerItem, "box1"}, "King's chest - Scroll Item"}};
+      {{&good::playerItem, "box1"}, "King's chest - Scrolls & items"}};
   for (const auto& [lot, name] : cases) EXPECT_EQ(i.goods.getFullName(lot), name);
 }
 

@@ -109,6 +109,8 @@ TEST(HeartbeatAnswer, AnAttackTakesWhatIsThere) {
     for (const char* what : {"oppLootMoney", "oppLootMaterial", "oppLootCivRes"})
       loot += std::to_string(filed[what].GetNumber()) + ' ';
     EXPECT_EQ(loot, std::string(one.filed) + ' ');
+    EXPECT_EQ(filed["defenderUnitsLost"]["navy"] > 0, one.navy < 20) << "it tells what was lost";
+    EXPECT_EQ(filed["defenderBroUnitsLost"].Count() > 0, one.broArmy < 5);
   }
 }
 

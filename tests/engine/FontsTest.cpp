@@ -42,8 +42,16 @@ TEST(Fonts, BreaksLinesWhereReadersExpectIt) {
            {"Nordrhein-Westfalen", 120, {"Nordrhein-", "Westfalen"}},
            {"城墙城墙。城墙", 80, {"城墙城", "墙。城墙"}},
            {"城墙城（墙）", 80, {"城墙城", "（墙）"}},
+           {"on attaque !", 96, {"on", "attaque!"}},
+           {"dit « Oui »", 62, {"dit", "«Oui»"}},
+           {"il reste 30 %", 90, {"ilreste", "30%"}},
            // Read from the right, first line first; numbers and names keep their own direction.
            {"مدينة 125 قلعة Tom سور", 135, {"125ةنيدم", "روسTomةعلق"}},
+           // Signs stay with their numbers.
+           {"مدينة +10%", 0, {"+10%ةنيدم"}},
+           {"مدينة + 10%", 0, {"+10%ةنيدم"}},
+           {"مدينة 45 -8", 0, {"-845ةنيدم"}},
+           {"مدينة 5+9", 0, {"9+5ةنيدم"}},
        }) {
     auto layout = fonts.layout(text, {}, width);
     EXPECT_EQ(linesOf(layout, text), lines) << text;
@@ -79,6 +87,18 @@ TEST(Fonts, FitsAPlaceWithSmallerLettersAndThenLeavesOutTheEnd) {
     EXPECT_LE(layout.size.w, room.w + 0.5f) << text;
     EXPECT_LE(layout.size.h, room.h + 5) << text;
   }
+}
+
+TEST(Fonts, MakesPartsOfATextSmaller) {
+  Fonts fonts;
+  auto all = fonts.layout("1:05:43", {}), part = fonts.layout("1:05<small>:43</small>", {}),
+       more = fonts.layout("1:05<small>:43</small> left", {});
+  EXPECT_LT(part.size.w, all.size.w - 5);
+  EXPECT_EQ(part.size.h, all.size.h);
+  EXPECT_EQ(part.glyphs[3].at, all.glyphs[3].at);
+  EXPECT_LT(part.glyphs.back().scale, 0.8f);
+  EXPECT_EQ(more.glyphs.back().scale, 1);
+  EXPECT_EQ(shown("1:05<small>:43</small>"), "1:05:43");
 }
 
 TEST(Fonts, AlignsByTheDirectionOfTheText) {

@@ -1,5 +1,6 @@
 // The game as a player sees it: the main screen, the settings, and what the server has to say to him.
 #include "core/Goods.h"
+#include "game/Menu.h"
 #include "server/Mail.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -71,6 +72,17 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
   hand.key(Key::escape);
   hand.advance(0.1);
   EXPECT_TRUE(settings.shown() && name.shown());
+}
+
+// There is no room for another one: who adds it has to let them scroll, or to take one away.
+TEST_F(Face, TheNarrowestStageHasRoomForEveryButton) {
+  play();
+  game->engine().d.db["buildings"]["palaceLv"] = 10;
+  game->hand.advance(0.1);
+  const Node& menu = game->hand.find<Menu>();
+  EXPECT_EQ(menu.rect().w, Canvas::least.w);
+  for (const Node* button : menu.children()) EXPECT_TRUE(button->shown()) << button->caption();
+  EXPECT_EQ(Audit(menu).faults(), "");
 }
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {

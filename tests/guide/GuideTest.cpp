@@ -6,6 +6,8 @@
 #include "tests/guide/Obedient.h"
 #include "tests/shared/Presses.h"
 
+class CtlGuideUI;
+
 namespace {
 
 struct Guide : testing::Test {
@@ -46,11 +48,35 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
     if (hint && lit) {
       EXPECT_TRUE(hint->rect().common(lit->rect()).empty()) << "it covers what it shows\n" << player.done;
     }
+    // The line says nothing else than the words beside it.
+    Node* line = hand().seek("GuideLine::Line");
+    EXPECT_FALSE(line && i().guide.hasPages()) << player.done;
+    if (line && i().city.count(kind::barrack) > 0) {
+      EXPECT_NE(line->caption(), game->text("FirstBuilding")) << player.done;
+    }
   };
   ASSERT_TRUE(player.reaches("FantasticBtn")) << player.done << hand().screen();
   EXPECT_LE(player.longest, 77);
   EXPECT_NE(player.done.find(game->text("BtnMsg")), std::string::npos) << "his first report\n" << player.done;
   expectCity();
+}
+
+TEST_F(Guide, LeadsToSomebodyElseWhenTheFirstOpponentHasGone) {
+  begin();
+  Obedient player(server, *game);
+  auto sees = [&](std::string_view key) {
+    auto* hint = hand().seek<Hint>();
+    return hint && hint->answer.shown() && hint->answer.caption() == game->text(key);
+  };
+  for (int n = 0; n < 500 && !sees("BtnBattle!"); ++n) player.act();
+  ASSERT_TRUE(sees("BtnBattle!")) << hand().screen();
+  server.type("time +11m");  // he was called away
+  hand().advance(3);
+  EXPECT_FALSE(sees("BtnBattle!"));
+  EXPECT_TRUE(hand().sees("Hint/" + game->text("TimeoutRematch"))) << hand().screen();
+  ASSERT_TRUE(player.reaches("BtnBattle!", 10)) << player.done << hand().screen();
+  hand().advance(1);
+  EXPECT_EQ(game->at("battles.battleCount"), 1) << hand().screen();
 }
 
 // Again and again his game is killed, and every other time he goes on with another device, which knows nothing.
@@ -203,6 +229,47 @@ TEST(GuideOfAKing, ComesWithTheFifthLevelOfThePalace) {
   for (int n = 0; n < 20 && i.guide.lesson(); ++n) player.act();
   for (const char* step : {"n34", "n35", "n36", "n37"}) EXPECT_TRUE(i.guide.isFinished(step)) << step;
   EXPECT_FALSE(game.hand.seek<PointingHand>() || game.hand.seek<Hint>());
+  EXPECT_TRUE(game.hand.sees("CtlKingChestUI")) << "the last words are about them";
+}
+
+TEST(GuideOfAKing, NeverCoversItsWayOutOfAPanel) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest());
+  auto& u = game.hand.find<UIEngine>();
+  auto& city = game.hand.find<CtlBackLayer>();
+  for (float x = -600; x <= 600; x += 300)
+    for (float y = -350; y <= 250; y += 100) {
+      city.place(kind::camp, {x, y}, [&](Point) { return u.i.city[""]; });
+      u.open<CtlGuideUI>();
+      u.i.guide.begin(kKing);
+      game.hand.advance(0.5);
+      Node* lit = game.hand.seek("CtlNoticeUI/AnimTrail");
+      ASSERT_TRUE(lit && game.hand.seek<Hint>()) << game.hand.screen();
+      EXPECT_TRUE(game.hand.find<Hint>().rect().common(lit->rect()).empty()) << x << ' ' << y;
+      game.hand.press("CtlGuideUI/×");
+      game.hand.press("CtlPlacing/" + game.text("No"));
+    }
+}
+
+TEST_F(Guide, TellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
+  open();
+  ASSERT_TRUE(game->signIn(annRegisters)) << hand().screen();
+  Obedient player(server, *game);
+  ASSERT_TRUE(player.reaches("TutorialFinishBtn"));
+  i().d.db["playerInfo"]["notice"]["n33bFinished"] = true;  // he has gone on
+  hand().advance(3);
+  game->settle();
+  for (const char* version : {"1.0.0", "1.1.0"}) {
+    game.reset();
+    std::filesystem::remove_all(device.path);  // another device knows only what the server does
+    game = std::make_unique<PlayedGame>(server, device.path,
+                                        [&](StartOptions& s) { s.link.clientVersion = version; });
+    ASSERT_TRUE(game->signIn(annLogsIn)) << hand().screen();
+    hand().advance(2);
+    EXPECT_EQ(hand().sees("CtlUpgradeNotice"), version == std::string_view("1.1.0")) << hand().screen();
+  }
 }
 
 }  // namespace

@@ -87,6 +87,47 @@ TEST(Floors, ARoutineAwaitsInAStatementOfItsOwn) {
   }
 }
 
+// ./test NAME looks for tests in this way, and builds the program of their folder.
+TEST(Floors, TestsLieWhereTheyAreFound) {
+  for (const std::string& folder : house())
+    EXPECT_TRUE(fs::is_directory(fs::path(PALISADE_ROOT) / "tests" / folder)) << folder;
+  const std::regex wanted(R"(TEST(_F|_P)?\(\w+, \w+\) \{.*)");
+  int tests = 0;
+  for (const auto& entry : fs::recursive_directory_iterator(fs::path(PALISADE_ROOT) / "tests")) {
+    if (entry.path().extension() != ".cpp") continue;
+    std::ifstream in(entry.path());
+    for (std::string line; std::getline(in, line);) {
+      if (!line.starts_with("TEST")) continue;
+      ++tests;
+      EXPECT_TRUE(entry.path().stem().string().ends_with("Test")) << entry.path();
+      EXPECT_TRUE(std::regex_match(line, wanted)) << entry.path() << ": " << line;
+    }
+  }
+  EXPECT_GT(tests, 0);
+}
+
+TEST(Floors, TheServerAddsAllItsFeatures) {
+  const fs::path server = fs::path(PALISADE_ROOT) / "server";
+  auto read = [](const fs::path& path) {
+    std::ifstream in(path);
+    return std::string(std::istreambuf_iterator<char>(in), {});
+  };
+  const std::string list = read(server / "GameServer.cpp");
+  const std::regex definition(R"(\nvoid (add\w+)\(Realm& realm\) \{)");
+  int features = 0;
+  for (const auto& entry : fs::directory_iterator(server)) {
+    if (entry.path().extension() != ".cpp") continue;
+    const std::string file = read(entry.path());
+    for (std::sregex_iterator at(file.begin(), file.end(), definition), end; at != end; ++at) {
+      const std::string name = (*at)[1];
+      if (file.find(name + "(realm);") != std::string::npos) continue;  // a part of the feature in that file
+      ++features;
+      EXPECT_NE(list.find(" " + name + ","), std::string::npos) << name << " is missing in GameServer.cpp";
+    }
+  }
+  EXPECT_GT(features, 0);
+}
+
 // Client and server are linked together in tests, where two classes of one name would become one.
 TEST(Floors, NoTwoClassesShareAName) {
   const std::regex definition(R"((?:class|struct) (\w+)(?: final)?(?: :[^:].*)? \{.*)");

@@ -92,7 +92,7 @@ TEST_F(InventoryByHand, WhoIsKilledAfterAFailedUpgradeDoesNotDrawAgain) {
 
 TEST_F(InventoryByHand, SellsHalfOfHisFeathers) {
   openInventory();
-  press("CtlInventoryUI/Item");
+  press("CtlInventoryUI/Items");
   press("CtlInventoryUI/Goose feather (Item)");
   Value money = at("playerInfo.money.curPoints");
   hand().find<AmountPicker>().move(0.5f);

@@ -64,6 +64,10 @@ TEST_F(CityRules, WhyNotDeploy) {
   tell(kBern, kNow);
   i.d.db["interact"]["ubid"] = "";
   EXPECT_EQ(why(kBern), "AllianceMemberOnly");
+  i.d.db["gameSettings"]["pvpControl"] = BSONObject{{"wwUnlockPalaceLv", 5}};
+  EXPECT_EQ(why(kBern), "WWNeedPalace");
+  i.d.db["buildings"] = BSONObject{{"palaceLv", 5}};
+  EXPECT_EQ(why(kBern), "AllianceMemberOnly");
 }
 
 TEST_F(CityRules, CitiesAtWarComeFirst) {

@@ -91,7 +91,7 @@ TEST_F(CouncilTest, TheBestGovern) {
   ASSERT_TRUE(
       grown.hand.waitUntil([&] { return grown.at("councils.current.policies.policy4.funcNum") == 1; }));
   grown.openCouncil("Policy");
-  grown.press("CtlCouncilProclamationItem/BtnMission");
+  grown.press("CtlCouncilProclamationItem/Mission");
   EXPECT_TRUE(grown.hand.waitFor("CtlMissionItem")) << grown.hand.screen();
 
   server.type("time +7d");

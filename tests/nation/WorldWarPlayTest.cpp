@@ -1,6 +1,8 @@
 // A player presses his way through the world war: he looks for a city, sends troops, and makes it his.
 #include "brotherhood/BrotherhoodRules.h"
 #include "core/Cities.h"
+#include "core/Goods.h"
+#include "core/Membership.h"
 #include "engine/InputField.h"
 #include "nation/CityLists.h"
 #include "nation/CityLoot.h"
@@ -39,8 +41,8 @@ struct PlayedWorldWar : TwoDevices {
       realm.store.save();
     });
   }
-  void joinBrotherhood() {
-    ASSERT_FALSE(i().brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
+  void joinBrotherhood(const char* name = "Wall") {
+    ASSERT_FALSE(i().brotherhood.create({.name = name, .icon = "bro1", .desc = "We hold together."}));
     ASSERT_TRUE(game->hand.waitUntil([&] { return !i().brotherhood.members().empty(); }));
   }
 };
@@ -124,6 +126,46 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   press("CtlRankUI/WorldWar");
   press("CtlRankUI/BroCities");
   EXPECT_TRUE(game->hand.waitFor("CtlWWBroOccupied/CtlWorldWarCityItem")) << game->hand.screen();
+}
+
+// He founds another brotherhood while his troops stand in a city for the first one.
+TEST_F(PlayedWorldWar, HisTroopsFollowHimToAnotherBrotherhood) {
+  auto armies = [&] {
+    return server.with(
+        [](Realm& realm) { return BSONObject(realm.store.read("worldWar")["cities"][kBern]["battling"]); });
+  };
+  auto send = [&](Value part) {
+    PerUnit<Value> troops;
+    for (std::string_view type : kUnitTypes) troops[type] = i().d.db["units"][type]["own"].GetNumber() / part;
+    ASSERT_FALSE(i().nation.deploy(kBern, troops, 0));
+  };
+  i().goods.inc(good::material, "", 30'000, "test");
+  joinBrotherhood();
+  open();
+  beginWarOverBern();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
+  send(2);
+  ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; }));
+  const BSONObject before = armies();
+  ASSERT_EQ(before.Count(), 1);
+
+  ASSERT_FALSE(i().brotherhood.quit());
+  ASSERT_TRUE(game->hand.waitUntil([&] { return getUBID(i()).empty(); }));
+  joinBrotherhood("Tower");
+  send(1);
+  ASSERT_TRUE(game->hand.waitUntil([&] { return armies().Count() == 2; })) << armies();
+  const BSONObject after = armies();
+  EXPECT_EQ(after[0]["units"], before[0]["units"]) << "they have not fought each other";
+  for (FieldView army : after) EXPECT_EQ(army["ubid"], getUBID(i()));
+
+  // All his troops are away, and the way back to them is open.
+  game->close();
+  open();
+  server.type("time +1h");
+  server.type("time +1s");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }, 60));
+  press("CtlWorldWarUI/Occupied");
+  EXPECT_EQ(first(), kBern);
 }
 
 // What is missing of a city is left out, and all others are as they were.

@@ -22,9 +22,7 @@ void expectSame(FieldView body, FieldView expected) {
   EXPECT_EQ(body.Count(), expected.Count()) << body;
 }
 
-// A line of requests.txt holds a service, whether an equal request is skipped
-// while it waits, its parameters, and what the server must get. Client and
-// server share the table of services, so only this finds a wrong word in it.
+// Client and server share the table of services, so only this finds a wrong word in it.
 TEST(Services, ReachTheServerAsItExpectsThem) {
   Peer peer;
   TestClient client(peer.port(), Peer::kPublicKey);
@@ -33,6 +31,7 @@ TEST(Services, ReachTheServerAsItExpectsThem) {
 
   std::vector<std::pair<const Service*, BSONObject>> sent;
   std::istringstream lines(readWhole("requests.txt"));
+  while (lines.peek() == '#') lines.ignore(1000, '\n');
   for (std::string name, rule, parameters, body; std::getline(lines, name, '\t');) {
     std::getline(lines, rule, '\t');
     std::getline(lines, parameters, '\t');

@@ -2,6 +2,7 @@
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Path.h"
+#include "guide/GuideRules.h"
 #include "king/KingRules.h"
 #include "quests/CtlDailyTaskUI.h"
 #include "quests/CtlMissionUI.h"
@@ -9,12 +10,33 @@
 #include "ui/CtlRewardUI.h"
 #include "ui/KEBParticleSpark.h"
 
+class CtlBattleEntranceUI;
+class CtlInventoryUI;
+
 namespace {
 
 struct QuestsByHand : TwoDevices {
   void pressChest(std::string_view taskID) {
     for (Node* child : hand().find<CtlDailyTaskItem>(taskID).children())
       if (auto* chest = dynamic_cast<Button*>(child)) return hand().press(*chest);
+  }
+  // Messages, the seconds and the guide: none of them lies over another.
+  void expectAllToBeReadable() {
+    std::vector<std::pair<std::string, Box>> all;
+    std::function<void(Node&)> look = [&](Node& node) {
+      if (!node.shown()) return;
+      std::string name = className(node);
+      auto* text = dynamic_cast<Text*>(&node);
+      bool isSaid = name == "Hint" || name == "ToastMsgFast::Line" ||
+                    (text && (className(*node.parent()) == "ToastMsg" || text->style().size > 50));
+      if (isSaid) all.emplace_back(name + ' ' + node.caption(), node.rect());
+      for (Node* child : node.children()) look(*child);
+    };
+    look(hand().find<UIEngine>());
+    for (size_t a = 0; a < all.size(); ++a)
+      for (size_t b = a + 1; b < all.size(); ++b)
+        EXPECT_TRUE(all[a].second.grown(-1).common(all[b].second.grown(-1)).empty())
+            << all[a].first << " and " << all[b].first;
   }
 };
 
@@ -33,7 +55,7 @@ TEST_F(QuestsByHand, ANewPlayerIsLedFromStepToStepAndPaid) {
   Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
         exp = at("playerInfo.prestige");
   press("CtlQuestItem/Collect");
-  EXPECT_TRUE(toasts("RewardsClaimed"));
+  EXPECT_TRUE(reads("You received Time sand +300"));
   EXPECT_EQ(gem, 500);
   EXPECT_EQ(at("playerInfo.gem"), 505);
   EXPECT_EQ(at("playerInfo.prestige"), exp + 20);
@@ -67,6 +89,50 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   quests = i().quests.tasks.getAvaiableQuests();
   EXPECT_EQ(std::ranges::count_if(quests, isFinished), 0);
   EXPECT_EQ(at("playerInfo.gem"), gem + 50);
+}
+
+TEST_F(QuestsByHand, WhatAFullStoreCantTakeIsToldAndNotPromised) {
+  enter(device, grownLogsIn);
+  hand().advance(10);
+  FieldView sand = FieldView(i().d.db)["playerInfo"]["timeSand"];
+  i().goods.incTimeSand(sand["maxPoints"].GetNumber());
+  hand().press("Missions");
+  press("BtnClaimAll");
+  EXPECT_TRUE(reads("Your store had no room for 9,800 time sand"));
+  EXPECT_EQ(hand().screen().find("Time sand +"), std::string::npos) << hand().screen();
+  EXPECT_EQ(sand["curPoints"], sand["maxPoints"].GetNumber());
+}
+
+TEST_F(QuestsByHand, WhatCanBeCollectedIsFoundAtOnce) {
+  enter(device, grownLogsIn);
+  i().quests.tasks.getAllRewards();
+  ASSERT_TRUE(i().quests.daily.hasDailyRewards());
+  hand().advance(1);
+  EXPECT_TRUE(hand().sees("GuideLine/" + text("task13Name"))) << hand().screen();
+  i().deeds.did(deed::trainSpies, 15);
+  press("Menu/BtnMission");
+  EXPECT_TRUE(hand().sees("Today/!")) << hand().screen();
+  press("CtlMissionUI/DailyTitle");
+  EXPECT_EQ(hand().find<RowList<CtlDailyTaskItem>>().row(0).caption(), "task14");
+  press("CtlDailyTaskUI::DailyReward/BtnClaim");
+  EXPECT_FALSE(hand().sees("CtlDailyTaskUI/" + text("task13Name"))) << hand().screen();
+  hand().key(Key::escape);
+  hand().key(Key::escape);
+  hand().advance(1);
+  EXPECT_TRUE(i().quests.daily.anyReady());
+  EXPECT_FALSE(hand().sees("GuideLine/" + text("task13Name"))) << "a chest is no daily reward";
+}
+
+// From a report, a quest or a line of the guide.
+TEST_F(QuestsByHand, LookingIsDoneHoweverHeGotThere) {
+  open(device);
+  ASSERT_TRUE(game->tryAsGuest());
+  auto& u = hand().find<UIEngine>();
+  u.open<CtlBattleEntranceUI>();
+  u.open<CtlInventoryUI>();
+  u.open<CtlMissionUI>();
+  for (const char* task : {"task3", "task5", "task12"})
+    EXPECT_EQ(at("tasks." + std::string(task) + ".done"), 1) << task;
 }
 
 TEST_F(QuestsByHand, AChestOfTheDayStaysOpenedUntilTheNextDay) {
@@ -107,6 +173,11 @@ TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   Value money = at("playerInfo.money.curPoints");
   for (int battle = 0; battle < 2; ++battle) i().deeds.did(deed::campaignBattle);
   hand().advance(0.2);
+  game->close();
+  while (i().quests.tasks.getAllRewards() > 0) {
+  }
+  press("Menu/BtnMission");
+  EXPECT_TRUE(hand().sees("CtlMissionItem")) << "it opens where something waits\n" << hand().screen();
   press("CtlMissionItem/Collect");
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 1000);
   game->settle();
@@ -178,6 +249,9 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
     std::string before = belongings();
     hand().press(sparks);
     brought += belongings() != before;
+    if (tap == 20) i().guide.begin(kKing);
+    if (tap % 10 == 5) i().shell.toast("A battle was won by somebody who has a rather long name", "green");
+    if (tap > 0) expectAllToBeReadable();
   }
   EXPECT_GE(brought, 50);
   EXPECT_TRUE(hand().waitUntil([&] { return !sparks.solid(); }));

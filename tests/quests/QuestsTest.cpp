@@ -1,6 +1,8 @@
 // When quests open and are reached, and that none pays twice.
 #include "core/Goods.h"
+#include "engine/Look.h"
 #include "quests/QuestRules.h"
+#include "storage/Languages.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
 
@@ -121,7 +123,7 @@ TEST(Quest, OfEachKindAFewOpenOnesAreSeenBehindTheFinished) {
   EXPECT_EQ(seen, "task101 task102 task103 task20 task50 task51 ");
 }
 
-TEST(Quest, PaysOnceAndAllTogetherWithOneWord) {
+TEST(Quest, PaysOnceAndAllTogetherInOneSum) {
   const char* definition =
       R"("category":"gloryMedals","unlockObj":"gloryMedals","unlockLv":0,"targetObj":"gloryMedals",
                               "targetLv":0,"expGained":7,"timeSand":20,"gem":10})";
@@ -140,7 +142,21 @@ TEST(Quest, PaysOnceAndAllTogetherWithOneWord) {
   EXPECT_EQ(game.i.goods.held(good::gem), gem + 30);
   EXPECT_EQ(game.i.goods.held(good::exp), exp + 21);
   EXPECT_EQ(game.i.goods.held(good::timeSand), sand + 60);
-  EXPECT_EQ(game.toasts(), "The reward is yours\nThe reward is yours\n");
+  EXPECT_EQ(game.toasts(),
+            "You received Experience +7\nYou received Gems +10\nYou received Time sand +20\n"
+            "You received Experience +14\nYou received Gems +20\nYou received Time sand +40\n");
+}
+
+TEST(Quest, FitsTheLineThatLeadsToItInEveryLanguage) {
+  constexpr Size kLine{184, 47};  // of the main screen
+  Quests game(serverTable("Tasks").Print());
+  for (const Language& language : kLanguages) {
+    game.i.lng.changeLngName(language.code);
+    for (const Quest& quest : readQuests(game.i)) {
+      std::string title = getQuestTitle(game.i, quest);
+      EXPECT_FALSE(game.platform.fonts.fit(title, look::onDark, kLine, look::smallest).cut) << title;
+    }
+  }
 }
 
 // Steps that only a deed tells wait for it, or find it done.

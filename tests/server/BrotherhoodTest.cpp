@@ -116,6 +116,23 @@ TEST_F(BrotherhoodServer, EachRankMayDoItsShare) {
   }
 }
 
+TEST_F(BrotherhoodServer, ANewNameIsNotLikeAnothers) {
+  for (auto [name, reason] : {std::pair("weavers ", "BroNameTaken"),
+                              {"Ｗｅａｖｅｒｓ", "BroNameTaken"},
+                              {"We avers", "BroNameTaken"},
+                              {"Gate Keepers", "BroNameTaken"},
+                              {"Weaver", ""}}) {
+    server.with([&](Realm& realm) {
+      realm.store.change(record::player, ids['s'])["playerInfo"]["material"]["curPoints"] = 1'000'000;
+    });
+    EXPECT_EQ(ask(service::brotherhoodCreate, 's',
+                  {{"brotherhoodName", name}, {"brotherhoodIcon", "bro2"}})["failReason"]
+                  .text(),
+              reason)
+        << name;
+  }
+}
+
 TEST_F(BrotherhoodServer, TwoOfficersAcceptTheSameOneAndTheLastOne) {
   auto accept = [&](char officer, char whom) {
     return ask(service::acceptMember, officer, {{"applicantID", ids[whom]}});

@@ -85,6 +85,40 @@ TEST_F(CouncilsTest, AGuardThatLeadsEnactsAPolicyEachDay) {
   });
 }
 
+// Whoever had a seat, somebody can act.
+TEST_F(CouncilsTest, ASeatFallsToTheNextOneAndAtLastToTheGuard) {
+  auto nation = [](Realm& realm, const std::string& ubid) {
+    return realm.store.read(record::brotherhood, ubid)["brotherhoodNation"].text();
+  };
+  server.with([&](Realm& realm) {
+    found(realm, "first", "FR", "Alba");  // of France, and so is Bo; Cleo is of another nation
+    found(realm, "second", "FR", "Bo");
+    settleExample(realm, "Cleo");
+    brotherhoods::join(realm, "first", realm.players.find("Cleo"));
+    councils::shown(realm, "FR");
+    councils::elect(realm, realm.time.now(), BSONObject(R"({"first":{"score":2},"second":{"score":1}})"));
+    EXPECT_EQ(seats(councils::shown(realm, "FR")), "first second guardFR ");
+    EXPECT_EQ(ask(realm, "Alba", service::donateCivToCouncil, {{"count", 10}}), "success");
+  });
+  server.type("time +3d");
+  server.with([&](Realm& realm) {
+    brotherhoods::leave(realm, realm.players.find("Alba"));
+    EXPECT_NE(nation(realm, "first"), "FR") << "it is of its new president's nation";
+    BSONObject council = councils::shown(realm, "FR");
+    EXPECT_EQ(seats(council), "second guardFR ");
+    EXPECT_EQ(council["current"]["brotherhoods"][0]["rank"], 1);
+    EXPECT_EQ(council["current"]["civPoints"], 10) << "what was given stays";
+    EXPECT_EQ(enacted(council), "");
+
+    brotherhoods::leave(realm, realm.players.find("Bo"));
+    council = councils::shown(realm, "FR");
+    EXPECT_EQ(seats(council), "guardFR ");
+    EXPECT_EQ(enacted(council), "1 ") << "it begins on the day on which it leads";
+  });
+  server.type("time +1d");
+  server.with([&](Realm& realm) { EXPECT_EQ(enacted(councils::shown(realm, "FR")), "1 2 "); });
+}
+
 TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
   auto earn = [&](Realm& realm, const char* player, Value points) {
     BSONObject told{{"playerMission", 1}, {"nationMission", 1}, {"points", points}};

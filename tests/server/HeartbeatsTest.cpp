@@ -51,6 +51,20 @@ TEST_F(HeartbeatsTest, APriceCountsOnceAndIsToldUntilTheDeviceHasIt) {
   EXPECT_EQ(messages(beat(phone, service::heartbeat, R"({"syncKeys":{"k1":1,"k2":1}})")), "");
 }
 
+// Who writes a new feature sees in the server's lines what he has forgotten.
+TEST_F(HeartbeatsTest, TheServerPrintsWhatItDoesNotTake) {
+  EXPECT_EQ(phone.serve(service::applyBrotherhood, {{"ubid", "b1"}}).secret["failReason"], "TryLater");
+  phone.serve(service::heartbeat,
+              {{"playerData", BSONObject::obj()},
+               {"brotherhoodData", BSONObject{{"withUnits", true}, {"withBuff", false}}}});
+  std::string printed;
+  for (const Log::Line& line : server.log.lines()) printed += line.text + '\n';
+  EXPECT_NE(printed.find("applyBrotherhood: the client has to send a \"syncKey\""), std::string::npos)
+      << printed;
+  EXPECT_NE(printed.find("brotherhoodData, which came withUnits"), std::string::npos) << printed;
+  EXPECT_EQ(printed.find("withBuff"), std::string::npos);
+}
+
 // A device can take a gift, confirm it and die before the server hears what it has become.
 TEST_F(HeartbeatsTest, AGiftOutlivesTheDeviceThatConfirmedIt) {
   server.with([&](Realm& realm) {

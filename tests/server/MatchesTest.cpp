@@ -1,6 +1,7 @@
 // Whom the server offers, and what it refuses. The requests come as from devices in use.
 #include "combat/Army.h"
 #include "combat/Offer.h"
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
 #include "server/Nation.h"
@@ -70,6 +71,17 @@ TEST_F(MatchesTest, NobodyIsOfferedToTwoAtOnce) {
   EXPECT_EQ(find("grown"), (Names{"Cleo", "Twin"})) << "the answer that named her may be lost";
 }
 
+TEST_F(MatchesTest, NobodyIsOfferedHisOwnBrotherhood) {
+  addTwin("Twin", "grown");
+  server.with([](Realm& realm) {
+    brotherhoods::found(realm, {.name = "Wall", .icon = "bro1", .nation = "FR", .desc = ""}, "wall");
+    for (const char* name : {"grown", "Twin"}) brotherhoods::join(realm, "wall", realm.players.find(name));
+  });
+  EXPECT_EQ(find("Twin"), Names{"Cleo"});
+  server.with([](Realm& realm) { brotherhoods::leave(realm, realm.players.find("grown")); });
+  EXPECT_EQ(find("Twin"), (Names{"Cleo", "grown"}));
+}
+
 TEST_F(MatchesTest, WhoIsReleasedOrShieldedOrHeldForLong) {
   const std::string cleo = uuid("Cleo");
   addTwin("Twin", "grown");
@@ -132,6 +144,30 @@ TEST_F(MatchesTest, WhoIsAwayIsOfferedWithWhatIsLeft) {
   }
   EXPECT_LT(own, 112);
   EXPECT_EQ(record(record::player, "Cleo")["units"], before["units"]) << "her device takes it";
+}
+
+TEST_F(MatchesTest, LentTroopsThatHaveFallenDontFightAgain) {
+  const std::string sides[] = {uuid("grown"), uuid("Cleo")};
+  auto lent = [&](const std::string& who) {
+    return server.with(
+        [&](Realm& realm) { return offers::standing(realm, who)["units"]["broArmy"]["own"].GetNumber(); });
+  };
+  server.with([&](Realm& realm) {
+    for (const std::string& who : sides) {
+      Field units = realm.store.change(record::player, who)["units"];
+      units["broArmy"] = units["lightInfantry"];
+      units["broArmy"].Merge(BSONObject{{"unitType", "lightInfantry"}, {"own", 40}});
+    }
+  });
+  Value left[] = {40, 40};
+  for (int n = 0; n < 3; ++n) {
+    server.with([&](Realm& realm) { offers::hold(realm, sides[0], battle::normal, sides[1]); });
+    BSONObject report = attack("grown", sides[1], "k" + std::to_string(n))["battleFinale"];
+    left[0] -= report["broUnitsLost"]["lightInfantry"].GetNumber();
+    left[1] -= report["defenderBroUnitsLost"]["lightInfantry"].GetNumber();
+    for (int side : {0, 1}) EXPECT_EQ(lent(sides[side]), left[side]) << side;
+  }
+  for (Value number : left) EXPECT_LT(number, 40);
 }
 
 TEST_F(MatchesTest, ANationAtWarIsRobbedOfMore) {

@@ -11,11 +11,14 @@ struct NationTest : testing::Test {
   TestServer server;
 
   BSONObject ask(const Service& service, const BSONObject& query = BSONObject::obj()) {
+    return send(service, BSONObject{{"query", query}});
+  }
+  BSONObject send(const Service& service, const BSONObject& body) {
     return server.with([&](Realm& realm) {
       settleExample(realm, "grown");
       Session session{.id = "s"};
       Call call{.realm = realm,
-                .body = BSONObject{{"query", query}},
+                .body = body,
                 .session = session,
                 .address = "",
                 .uuid = realm.players.find("grown")};
@@ -49,6 +52,19 @@ TEST_F(NationTest, CitiesAreToldOnceAndThenWhenTheyChange) {
   FieldView first = later["brotherhoodRankData3"][0];
   EXPECT_GT(first["score"], 0);
   EXPECT_EQ(ask(service::getRank)["worldDominationRank"][0], first);
+}
+
+TEST_F(NationTest, TheWorldWarAsksForAPalace) {
+  for (auto [palaceLv, reason] : {std::pair(4, "WWNeedPalace"), {5, "AllianceMemberOnly"}}) {
+    server.with([&](Realm& realm) {
+      settleExample(realm, "grown");
+      std::string uuid = realm.players.find("grown");
+      realm.store.change(record::player, uuid)["buildings"]["palaceLv"] = palaceLv;
+      realm.store.change(record::account, uuid)["session"] = "s";
+    });
+    EXPECT_EQ(send(service::uploadCityBattleDetails, {{"ucid", kBern}, {"syncKey", newGuid()}})["failReason"],
+              reason);
+  }
 }
 
 }  // namespace

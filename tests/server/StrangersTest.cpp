@@ -1,5 +1,6 @@
 // Whoever connects can send what he likes. He must not get in as
 // somebody else, and must not break the game for those who play.
+#include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Port.h"
 #include "storage/Packing.h"
@@ -106,6 +107,61 @@ TEST_F(StrangersTest, NamesAreAsTheGameAllowsThem) {
         << one.name.substr(0, 30);
 }
 
+// Dora is an example that nobody has met yet.
+TEST_F(StrangersTest, ANewNameIsNotLikeAnothers) {
+  Caller caller(server.options.port);
+  caller.begin();
+  auto whyNot = [&](const Service& service, const std::string& name, const char* password) {
+    return reason(caller.serve(service, named(name, password)));
+  };
+  for (const char* name : {"Ann", "ANN", " Ann", "A nn", "Ａｎｎ", "A\u3000nn", "Dora", "dora "}) {
+    EXPECT_EQ(whyNot(service::registerAccount, name, "secret"), "usernameTaken") << name;
+    if (std::string_view(name) != "Ann" && std::string_view(name) != "Dora") {
+      EXPECT_EQ(whyNot(service::login, name, "correct horse"), "authenticationFailed") << name;
+    }
+  }
+  EXPECT_EQ(whyNot(service::registerAccount, "Anna", "secret"), "");
+  EXPECT_EQ(whyNot(service::login, "Ann", "correct horse"), "");
+  EXPECT_EQ(whyNot(service::login, "Dora", "palisade"), "");
+}
+
+// They had the names before there were examples, or on a server that has none.
+TEST_F(StrangersTest, NobodyGetsWhatIsMeantForAnExample) {
+  for (const char* name : {"Alba", "Emil"}) {
+    server.with([&](Realm& realm) {
+      return realm.players.make({.name = name, .password = "secret", .permKey = "K", .memKey = 1});
+    });
+    Caller caller(server.options.port);
+    caller.begin();
+    EXPECT_EQ(caller.serve(service::login, named(name, "secret")).secret["request"], "success");
+  }
+  auto namesIn = [](Realm& realm, const std::string& ubid, const char* list) {
+    std::string names;
+    for (FieldView one : realm.store.read(record::brotherhood, ubid)[list])
+      names += realm.players.name(one.key()) + ' ';
+    return names;
+  };
+  server.with([&](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    EXPECT_EQ(namesIn(realm, "gatekeepers", "members"), "Bo ");
+    brotherhoods::found(realm, {.name = "Owls", .icon = "bro4", .nation = "FR", .desc = ""}, "owls");
+    brotherhoods::join(realm, "owls", ann.uuid);
+  });
+  server.type("time +1m");
+  server.with([&](Realm& realm) {
+    brotherhoods::goOn(realm);
+    EXPECT_EQ(namesIn(realm, "owls", "applicants"), "Greta ");
+  });
+
+  TestServer other;
+  std::filesystem::remove(other.options.tables / "players.json");
+  std::ofstream(other.options.tables / "players.json") << "{}";
+  other.with([&](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    EXPECT_TRUE(brotherhoods::all(realm).empty());
+  });
+}
+
 // Whoever is not a player yet can't make the server keep or read much.
 TEST_F(StrangersTest, LongFramesAreForPlayers) {
   auto begun = [](std::string_view session) {
@@ -176,15 +232,15 @@ TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
     return reasons;
   };
   EXPECT_EQ(login(ann, "correct horse"), "");
-  EXPECT_EQ(guess(8), "aaaaasss");  // authenticationFailed, then serviceUnavailable
+  EXPECT_EQ(guess(8), "aaaaaTTT");  // authenticationFailed, then TooManyTries
   EXPECT_EQ(login(thief, "correct horse"), "") << "who has just played is known at once";
   server.stop();
   server.start();
-  EXPECT_EQ(guess(6), "aaaaas");
-  EXPECT_EQ(login(thief, "correct horse"), "serviceUnavailable");
+  EXPECT_EQ(guess(6), "aaaaaT");
+  EXPECT_EQ(login(thief, "correct horse"), "TooManyTries");
   EXPECT_EQ(login(ann, "correct horse"), "") << "at home nobody can lock her out";
   server.type("time +1h");
-  EXPECT_EQ(guess(2), "as");
+  EXPECT_EQ(guess(2), "aT");
 }
 
 // --- The server's own files

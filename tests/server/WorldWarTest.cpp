@@ -115,6 +115,50 @@ TEST_F(WorldWarTest, WhoStandsOnTheFieldAtTheEndHoldsTheCity) {
   EXPECT_TRUE(ours->isConquered);
 }
 
+TEST_F(WorldWarTest, ASpecialCityPaysItsHolderAlsoWhenNobodyHasFought) {
+  const Value points = FieldView(settings)["worldWarSettings"]["specialCityScore"].GetNumber();
+  settings["worldWarSettings"]["specialCityList"][kBern] = 1;
+  beginQuietly();
+  war.deploy(kBern, army("ann", "a", 3), now);
+  war.playOn(now + 3 * kHour);
+  ASSERT_EQ(bern()["ubid"], "a");
+  world["brotherhoods"] = DataTree::obj();  // there was an election
+  war.playOn(bern()["pu2"].GetNumber());
+  Field(world)["cities"][kBern].RemoveField("guardComes");
+  war.playOn(bern()["pu2"].GetNumber() + 3 * kHour);
+  EXPECT_EQ(FieldView(world)["brotherhoods"]["a"]["score"], points);
+  EXPECT_EQ(FieldView(world)["brotherhoods"]["a"]["brotherhoodName"], "a");
+  for (auto [ubid, one] : FieldView(world)["brotherhoods"])
+    EXPECT_TRUE(ubid == "a" || one["score"] != points) << ubid;
+}
+
+// He has troops there, and comes back with another brotherhood.
+TEST_F(WorldWarTest, NobodyFightsHimself) {
+  beginQuietly();
+  war.deploy(kBern, army("ann", "a", 3), now);
+  war.deploy(kBern, army("amy", "a", 0.5), now);
+  const BSONObject before = bern()["battling"];
+  war.deploy(kBern, army("ann", "b", 0.05), now);
+  EXPECT_EQ(bern()["battling"], before) << "amy has beaten him";
+  const Value score = bern()["battleScore"]["ann"]["score"].GetNumber();
+
+  war.deploy(kBern, army("ann", "b", 2), now);
+  FieldView armies = bern()["battling"];
+  ASSERT_EQ(armies.Count(), 2);
+  EXPECT_EQ(armies[0]["units"], before[0]["units"]) << "nobody has fought them";
+  for (FieldView one : armies) {
+    EXPECT_EQ(one["id"], "ann");
+    EXPECT_EQ(one["ubid"], "b");
+    EXPECT_EQ(one["data"]["brotherhood"]["brotherhoodName"], "b");
+  }
+  EXPECT_NEAR(static_cast<double>(bern()["battleScore"]["ann"]["score"].GetNumber() - score),
+              static_cast<double>(calcArmyValue(before[1]["units"])) / 100, 2)
+      << "he is paid for amy's troops alone";
+  war.playOn(now + kHour + 1);
+  EXPECT_EQ(bern()["ubid"], "b");
+  EXPECT_EQ(bern()["ownerList3"], BSONObject::arr({"ann"}));
+}
+
 TEST_F(WorldWarTest, OfALongAbsenceOnlyTheLastDayIsFought) {
   war.playOn(now);
   war.playOn(now + 1000 * kDay);

@@ -2,6 +2,7 @@
 #include "shop/ShopItem.h"
 
 #include "battle/BattleRules.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "engine/Platform.h"
@@ -64,14 +65,16 @@ TEST_F(ShopItemTest, IsListedWithAPriceInItsOrder) {
 }
 
 TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
-  const struct {
+  struct Case {
     const ShopKind& kind;
     std::string pkgName;
     std::string_view paidWith;
     Value price;
     std::string_view changed;
     Value after;  // 0: more than before
-  } cases[] = {
+  };
+  const Value package = getPlayerItemV2SalePrice(i, "PalacePkgLv7");
+  const Case cases[] = {
       {shop::playerItem, "allAtk1Day", "playerInfo.gem", 50, "playerInfo.items.allAtk1Day", 3},
       {shop::playerItemV2, "DoubleGold", "playerInfo.gem", 60, "playerInfo.money.doubleUntil",
        RulesGame::now + kDay},
@@ -79,7 +82,7 @@ TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
        RulesGame::now + 2 * kDay},
       {shop::playerItemV2, "Luck", "playerInfo.gem", 5, "playerInfo.advancedBuff.Luck",
        RulesGame::now + 25 * kDay},
-      {shop::playerItemV2, "PalacePkgLv7", "playerInfo.gem", 1500, "buildings.palaceLv", 7},
+      {shop::playerItemV2, "PalacePkgLv7", "playerInfo.gem", package, "buildings.palaceLv", 7},
       {shop::item, "exp", "playerInfo.gem", 50, "playerInfo.prestige", 0},
       {shop::arena, "gem", "playerInfo.arena.arenaCoin", 50, "playerInfo.gem", 0},
       {shop::brotherhood, "green", "playerInfo.broCoin", 100, "playerInfo.king.sceptreGreen", 0},

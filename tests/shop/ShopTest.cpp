@@ -67,7 +67,7 @@ TEST_F(PlayedShop, GemsFillStoresAndBuyBoosts) {
   ASSERT_TRUE(hand().waitUntil([&] { return cover("material1") == game->text("ResouceFull"); }))
       << cover("material1");
 
-  openShop("Item");
+  openShop("Items");
   const Value hourly = i().city.hourly(kind::bank);
   EXPECT_TRUE(hand().sees("CtlShopGeneralItem/80"));
   for (Value days : {1, 2}) {
@@ -130,7 +130,7 @@ TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
   enter(other, annRegisters);
   for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
   ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
-  openShop("Item");
+  openShop("Items");
   buy("PalacePkgLv5");
   EXPECT_EQ(held(good::gem), 0);
   EXPECT_EQ(i().city.find(kind::palace).lv(), 5);
@@ -151,7 +151,7 @@ TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   }
   EXPECT_FALSE(hand().sees("CtlVIPUI/+"));
 
-  openShop("Item");
+  openShop("Items");
   EXPECT_EQ(cover("ReduceScrollTime2"), "VIP Lv. 4");
   server.type("send grown vip60.json");
   ASSERT_TRUE(hand().waitFor("VIPBadge/VIP Lv. 4"));

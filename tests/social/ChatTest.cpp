@@ -99,6 +99,60 @@ TEST_F(Chats, ArePaidForFromTheSixthMessageOn) {
   EXPECT_TRUE(alba.hand.waitFor(alba.text("BtnSend") + " (5)", 70)) << alba.hand.screen();
 }
 
+TEST_F(Chats, NobodyHasToWriteAgainWhatWasLost) {
+  Talker alba(server, "Alba");
+  auto said = [&] { return alba.engine().a.worldMsgReceived.Count(); };
+  auto field = [&] { return alba.hand.find<CensoredField>().value(); };
+  auto comesBack = [&](const std::string& words) {
+    alba.hand.advance(9.5);
+    EXPECT_EQ(field(), "") << "it is sent";
+    EXPECT_TRUE(alba.toasts("MsgMissed"));
+    EXPECT_EQ(field(), words);
+  };
+  auto loseLine = [&] {
+    server.type("hush chat 600");
+    alba.hand.pass(34);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    alba.hand.pass(16);
+    ASSERT_FALSE(alba.engine().a.isConnected());
+  };
+  auto findLine = [&] {
+    server.type("hush chat 0");
+    ASSERT_TRUE(alba.soon([&] { return alba.engine().a.isConnected(); }));
+  };
+  alba.write("one");
+  ASSERT_TRUE(alba.soon([&] { return said() == 1; }));
+  alba.hand.advance(11);
+  EXPECT_EQ(field(), "") << "that has arrived";
+
+  // The line has died, and nobody knows it yet.
+  server.type("hush chat 600");
+  alba.write("two <3");
+  comesBack("two <3");
+  loseLine();
+  findLine();
+  EXPECT_EQ(said(), 1);
+  alba.hand.press("CtlChatUI/two <3");
+  alba.hand.key(Key::enter);
+  ASSERT_TRUE(alba.soon([&] { return said() == 2; }));
+
+  // It has waited for a line: nobody is led to say it twice, and what he has written since then stays.
+  for (const char* more : {"", "!"}) {
+    loseLine();
+    alba.write("three");
+    comesBack("three");
+    if (*more) {
+      alba.hand.press("CtlChatUI/three");
+      alba.hand.type(more);
+    }
+    const int before = said();
+    findLine();
+    ASSERT_TRUE(alba.soon([&] { return said() == before + 1; }));
+    alba.hand.advance(0.1);
+    EXPECT_EQ(field(), *more ? "three!" : "");
+  }
+}
+
 TEST_F(Chats, TranslateEachTextOnceForHimWhoSeesIt) {
   std::atomic<int> asked = 0;
   WebServer web([&](const std::string& request) -> std::optional<std::string> {

@@ -1,4 +1,4 @@
-// Letters with rewards on two devices, and the chest of honour.
+// Letters with rewards on several devices, and the chest of honour.
 #include "core/Cities.h"
 #include "core/Messages.h"
 #include "core/Sync.h"
@@ -25,7 +25,7 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
       << game->hand.screen();
   // The newest is on top: the news bring nothing, so the first button belongs to Paris.
   game->press("BtnClaim");
-  EXPECT_TRUE(game->hand.waitFor(game->text("RewardsClaimed"), 10));
+  EXPECT_TRUE(reads("You received Gems +5"));
   EXPECT_EQ(game->player()["gem"], gems + 5);
   EXPECT_FALSE(game->engine().badges.newMsgReceieved);
   for (FieldView letter : letters())
@@ -43,11 +43,50 @@ TEST_F(Mail, ARewardIsCollectedOnceOnAllDevices) {
   EXPECT_EQ(game->player()["gem"], gems + 5);
 }
 
+TEST_F(Mail, AFullStoreIsToldBeforeALetterIsCollected) {
+  enter(device, annRegisters);
+  server.type("send Ann spoils.json");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return has("CityRankRewards"); }));
+  const Value most = at("playerInfo.money.maxPoints"), gems = at("playerInfo.gem");
+  i().d.db["playerInfo"]["money"]["curPoints"] = most - 250;
+  const std::string question = "Your store takes only 250 of 500 gold. Collect anyway?";
+  press("BtnMsg");
+  press("BtnClaim");
+  EXPECT_TRUE(reads(question));
+  press("No");
+  EXPECT_EQ(at("playerInfo.gem"), gems);
+  press("BtnClaim");
+  EXPECT_TRUE(reads(question));
+  press("Sure");
+  EXPECT_TRUE(reads("You received Gold +250"));
+  EXPECT_TRUE(reads("Your store had no room for 250 gold"));
+  EXPECT_EQ(at("playerInfo.money.curPoints"), most);
+  EXPECT_EQ(at("playerInfo.gem"), gems + 5);
+}
+
+TEST_F(Mail, ALetterWaitsForTwoDaysFromWhenHeFirstGetsIt) {
+  enter(TestFolder(), logsIn("Bo"));
+  game.reset();
+  EXPECT_EQ(server.type("send Bo spoils.json"), "Bo gets it with the next heartbeat");
+  server.type("time +3d");
+  for (const TestFolder* folder : {&device, &other}) {
+    enter(*folder, logsIn("Bo"));
+    game->hand.advance(5);
+    EXPECT_TRUE(has("CityRankRewards"));
+    EXPECT_EQ(i().badges.newMsgReceieved, folder == &device) << "news come once";
+    server.type("time +1d");
+  }
+  server.type("time +1s");
+  enter(TestFolder(), logsIn("Bo"));
+  game->hand.advance(5);
+  EXPECT_FALSE(has("CityRankRewards"));
+}
+
 TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
   enter(device);
   game->press("BtnRank");
   ASSERT_TRUE(game->hand.waitFor("CtlRankUI/Cleo")) << game->hand.screen();
-  EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor Rank 1"));
+  EXPECT_TRUE(game->hand.sees("CtlRankUI/Honor rank: 1"));
   Value gems = game->player()["gem"].GetNumber();
   game->hand.press("BtnHonorChest");
   game->hand.advance(0.5);

@@ -77,8 +77,8 @@ TEST(Database, TheListOfAccountsTellsANewNameAtOnce) {
   StoreRun run(folder.path);
   run.d.setPlayer(smallPlayer(), kPermKey);
   EXPECT_TRUE(run.save());
-  EXPECT_TRUE(run.game.accounts.entries().empty()) << "it begins with the second start";
-  run.d.readAuthFromFile();
+  ASSERT_EQ(run.game.accounts.entries().size(), 1u) << "it begins with the first save";
+  EXPECT_EQ(run.game.accounts.entries().front().username, "ann@example.com");
   run.d.db["playerInfo"]["username"] = "anna";
   run.d.db["playerInfo"]["password"] = "new";
   run.d.takeIdentity();

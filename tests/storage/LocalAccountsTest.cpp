@@ -116,6 +116,33 @@ TEST_F(LocalAccountsTest, ADamagedListIsNoList) {
   }
 }
 
+// Any character of the list can change, also one after which it is still a list.
+TEST_F(LocalAccountsTest, TheFoldersBringBackWhatTheListHasLost) {
+  const Account carl{"ca71", "carl", "carl's", true};
+  for (const Account& one : {ann, ben, carl}) {
+    fs::path folder = one == ann ? "" : one.uuid;
+    ASSERT_TRUE(accounts->writeAuth(one, folder));
+    ASSERT_TRUE(accounts->setDefaultAccount(one, folder));
+  }
+  ASSERT_TRUE(accounts->remove(ben.uuid));
+  const std::string whole = list(), first = "4d0c-77 ann@example.com keb\n", second = "ca71 carl ca71\n";
+  ASSERT_EQ(show(), first + second);
+  for (size_t at = 0; at < whole.size(); at += 3) {
+    std::string damaged = whole;
+    damaged[at] ^= 1;
+    SCOPED_TRACE(damaged);
+    p.preferences.set("localAccounts", damaged);
+    startAgain();
+    accounts->findAccounts();
+    EXPECT_TRUE(show() == first + second || show() == second + first) << show();
+    expectAccount(accounts->readAuth(carl.uuid), carl);
+  }
+  ASSERT_TRUE(accounts->set(ben, ben.uuid));
+  p.preferences.remove("localAccounts");
+  accounts->findAccounts();
+  EXPECT_EQ(show(), "4d0c-77 ann@example.com keb\nbe11-00 ben be11-00\nca71 carl ca71\n");
+}
+
 TEST_F(LocalAccountsTest, ClearPasswordsOfEarlierVersionsAreProtectedAtOnce) {
   p.preferences.set(
       "localAccounts",

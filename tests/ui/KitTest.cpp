@@ -157,7 +157,8 @@ TEST_F(KitGame, WhatCantBeUsedTellsWhy) {
       {{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"},
        stage.text("UpgradeBuildingLimit", 2)},
       {i.goods.lacking({{good::timeSand, 1'200}, {good::palaceLevel, 3}}),
-       stage.text("StillMissing", "1,200 " + i.goods.getShowName({&good::timeSand}) + ", " + stage.text("Palace") + " Lv. 3")},
+       stage.text("StillMissing", "1,200 " + i.goods.getShowName({&good::timeSand}) + ", " +
+                                      stage.text("Palace") + " Lv. 3")},
       {{Refusal::lastLevel}, stage.text("MaxedLv")}};
   for (const auto& [why, words] : refusals) {
     setUsable(buy, why);
@@ -197,6 +198,16 @@ TEST_F(KitGame, ACountdownTellsOnceWhenItIsDue) {
   pass(0);
   EXPECT_TRUE(hand.sees("1:1:00"));
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(KitGame, AnAgeIsToldFromItsFirstMinuteOn) {
+  auto& age = stage.make<Countdown>(Countdown::ago, Box{0, 0, 200, 40});
+  for (auto& [seconds, told] :
+       std::map<Value, std::string>{{59, "just now"}, {60, "1 min ago"}, {7200, "2 h ago"}}) {
+    age.since(i.d.serverTime - seconds * kSecond);
+    hand.advance(0.1);
+    EXPECT_TRUE(hand.sees(told)) << hand.screen();
+  }
 }
 
 TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {

@@ -54,7 +54,7 @@ TEST_F(MapPlaceTest, TellsWhatItBringsAndHowHardItIsToTake) {
   std::pair<const char*, std::string> bonuses[] = {
       {R"({"buffType":"money","resLeft":1000})", "+3 /" + game.i.lng.getText("Min")},
       {R"({"buffType":"honor","resLeft":10})", "+3.333 /" + game.i.lng.getText("Min")},
-      {R"({"buffType":"atk","buffNr":10})", game.i.lng.getText("atk") + " +10 %"},
+      {R"({"buffType":"atk","buffNr":10})", game.i.lng.getText("atk") + " +10%"},
       {R"({"buffType":"gem"})", ""}};
   for (const auto& [record, text] : bonuses) {
     show(record);

@@ -1,4 +1,5 @@
 // Players press their way over the real-time map, two or three games at once against one server.
+#include "core/Goods.h"
 #include "core/Parcels.h"
 #include "core/Sync.h"
 #include "server/Call.h"
@@ -79,6 +80,39 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
   EXPECT_EQ(grown->at("playerInfo.civilizationRes.curPoints"), points - 400);
   EXPECT_FALSE(grown->hand.sees("RTSQuit")) << "he stays where he is";
   EXPECT_TRUE(grown->enters() && grown->sends("camp", kRally, {{"lightInfantry", 1}}));
+}
+
+// The server alone counts the honour, and hears of the payment before it hears what it was for.
+TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
+  constexpr Value kPrice = 40;
+  auto grown = std::make_unique<Marcher>(server, devices[0], grownLogsIn);
+  auto honorOnServer = [&] {
+    return server.with([](Realm& realm) {
+      FieldView player = realm.store.read(record::player, realm.players.find("grown"));
+      return player["battles"]["gloryMedals"].GetNumber();
+    });
+  };
+  const Value honor = honorOnServer();
+  // What he has paid is on his disk, and nothing of it has left.
+  auto joinAndDie = [&](const char* uaid) {
+    grown->settle();
+    const Value before = honorOnServer();
+    server.stop();
+    ASSERT_FALSE(grown->i.worldMap.joinArena(uaid, "NationWar"));
+    grown->hand.advance(1);
+    ASSERT_EQ(grown->i.goods.held(good::honor), before - kPrice);
+    grown.reset();
+    server.start();
+    grown = std::make_unique<Marcher>(server, devices[0]);
+    ASSERT_TRUE(grown->soon([&] { return !grown->i.parcels.isUnderway(service::joinRTSArena); }));
+    grown->settle();
+    EXPECT_EQ(grown->i.goods.held(good::honor), honorOnServer());
+  };
+  joinAndDie("war1");
+  EXPECT_TRUE(grown->i.worldMap.playerArenas.HasField("war1"));
+  EXPECT_EQ(honorOnServer(), honor - kPrice);
+  joinAndDie("closed");
+  EXPECT_EQ(honorOnServer(), honor - kPrice) << "he got back what he paid for nothing";
 }
 
 // It costs nothing, and is open for two of every four hours.

@@ -156,15 +156,16 @@ TEST(SignIn, AnAccountOfTheListLiesWithinTheDataFolder) {
   TestFolder device;
   PlayedGame game(server, device.path / "data");
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  std::string name = game.player()["username"].str();
   game.platform.preferences.set("localAccounts", R"({"a":{"username":"Outside","prefix":"../outside"},")" +
-                                                     game.player()["uuid"].str() +
-                                                     R"(":{"username":"Inside","prefix":"keb"}})");
+                                                     game.player()["uuid"].str() + R"(":{"username":")" +
+                                                     name + R"(","prefix":"keb"}})");
   game.pressAccount("Logout");
   ASSERT_TRUE(game.hand.waitFor("Outside")) << game.hand.screen();
   game.hand.press("Outside");
   game.hand.advance(3);
   EXPECT_FALSE(std::filesystem::exists(device.path / "outside"));
-  game.hand.press("Inside");
+  game.hand.press(name);
   EXPECT_TRUE(game.reachesMain()) << game.hand.screen();
 }
 

@@ -197,6 +197,13 @@ TEST_F(ByHand, OnlySoManyBuildingsAreUnderWay) {
   EXPECT_TRUE(city().find(kind::bank));
 }
 
+TEST_F(ByHand, APalaceThatWaitsForHisLevelSaysWhatRaisesIt) {
+  press("Palace Lv. 1");
+  press("CtlBuildingPopupButtons/Upgrade");
+  press("CtlBuildingPopupUpgrade/BtnShop");
+  EXPECT_TRUE(toasts("PlayerLvHint")) << hand().screen();
+}
+
 TEST_F(ByHand, TheMoveButtonFreesABuildingAtOnce) {
   Point before = city().find(kind::factory).at();
   for (bool keeps : {false, true}) {

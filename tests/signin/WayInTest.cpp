@@ -2,6 +2,7 @@
 #include "game/CtlNormal.h"
 #include "server/Call.h"
 #include "signin/CtlAccountsUI.h"
+#include "storage/LngManager.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/EndScreen.h"
 
@@ -29,6 +30,16 @@ struct WayIn : testing::Test {
         return times-- > 0 ? failed(reason) : honest(call);
       };
     });
+  }
+  // One character in the middle of the line that begins so.
+  void damage(const char* file, std::string_view where = "") {
+    std::ostringstream content;
+    content << std::ifstream(device.path / file).rdbuf();
+    std::string text = content.str();
+    size_t line = text.find(where), at = (line + std::min(text.find('\n', line), text.size())) / 2;
+    ASSERT_LT(line, at) << text;
+    text[at] = text[at] == 'x' ? 'y' : 'x';
+    std::ofstream(device.path / file) << text;
   }
   static void choose(PlayedGame& game, const std::string& name) {
     ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlAccountsUI>(); })) << game.hand.screen();
@@ -109,6 +120,68 @@ TEST_F(WayIn, EachRowOfTheChooserOpensItsOwnAccount) {
   }
 }
 
+TEST_F(WayIn, OnlyWhoIsSureTakesAnAccountAway) {
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.signIn(annRegisters)) << game.hand.screen();
+  }
+  refuse(service::getKeys, "authenticationFailed", 1);
+  std::string name, uuid;
+  auto addAlba = [](PlayedGame& game) {
+    game.platform.game().start(
+        [&]() -> Routine { std::ignore = co_await game.engine().accounts.loginTest("Alba", "palisade"); });
+    game.hand.advance(1);
+  };
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+    name = game.player()["username"].str();
+    uuid = game.player()["uuid"].str();
+    addAlba(game);
+    game.pressAccount("Logout");
+    auto pressAway = [&](const std::string& who) {
+      ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlAccountsUI>(); })) << game.hand.screen();
+      game.hand.press(*game.hand.find<Button>(who).parent()->children().front());
+    };
+    pressAway(name);
+    EXPECT_TRUE(game.hand.sees(game.engine().lng.getText("RemoveGuestConfirm", {name})))
+        << game.hand.screen();
+    game.press("No");
+    pressAway("Alba");
+    EXPECT_TRUE(game.hand.sees(game.engine().lng.getText("RemoveAccountConfirm", {"Alba"})))
+        << game.hand.screen();
+    game.press("Sure");
+    game.hand.advance(0.5);
+    EXPECT_TRUE(game.hand.sees(name) && game.hand.sees("Ann") && !game.hand.sees("Alba"))
+        << game.hand.screen();
+  }
+  // Whatever becomes of the list, the others are there, and she is not until she is added again.
+  for (bool isAlbaThere : {false, true}) {
+    damage("preferences.txt", "\"localAccounts\"");
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.hand.waitFor(name)) << game.hand.screen();
+    EXPECT_EQ(game.hand.sees("Alba"), isAlbaThere) << game.hand.screen();
+    choose(game, name);
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    EXPECT_EQ(game.player()["uuid"], uuid);
+    addAlba(game);
+  }
+}
+
+TEST_F(WayIn, OneChangedCharacterLocksNobodyOutFromTheFirstSaveOn) {
+  std::string uuid;
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+    uuid = game.player()["uuid"].str();
+    game.hand.advance(1);
+  }  // no farewell
+  damage("auth.db");
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_EQ(game.player()["uuid"], uuid);
+}
+
 // The game was killed when the account file was new and the rest was not.
 TEST_F(WayIn, WhoHasJustTakenANameIsLetIn) {
   guest();
@@ -132,6 +205,81 @@ TEST_F(WayIn, WhoHasJustTakenANameIsLetIn) {
     EXPECT_EQ(game.player()["username"], "Ann");
     EXPECT_TRUE(game.quit());
   }
+}
+
+// A guest asks for a name, and his game is killed: before the server has heard of it, before the answer has come,
+// and while what it changes is being saved.
+TEST_F(WayIn, AGuestIsLetInWhateverBecameOfTheNameThatHeAskedFor) {
+  const struct {
+    std::string name, typed;           // into the server
+    std::string_view operation, file;  // the first that the disk does not carry out
+  } cases[] = {{"Ann", "silent"},
+               {"Ben", "lose"},
+               {"Carl", "", "rename", "auth.db.new"},
+               {"Dina", "", "remove", "wish.db"}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.name);
+    TestFolder folder;
+    std::string uuid;
+    std::atomic<bool> stopped = false;
+    {
+      PlayedGame game(server, folder.path);
+      ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+      uuid = game.player()["uuid"].str();
+      game.hand.advance(2);
+      game.platform.files.allow = [&](std::string_view operation, const fs::path& path) {
+        stopped = stopped || (operation == one.operation && path.filename() == one.file);
+        return !stopped;
+      };
+      if (!one.typed.empty()) server.type(one.typed + " on");
+      game.platform.game().start([&]() -> Routine {
+        Accounts::NewAccount named{.username = one.name, .password = "correct horse", .nation = "FR"};
+        std::ignore = co_await game.engine().accounts.bindAccount(named);
+      });
+      game.hand.pass(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the server lives in real time
+      if (one.typed.empty()) {
+        EXPECT_TRUE(game.hand.waitUntil([&] { return stopped.load(); }));
+      }
+    }
+    if (!one.typed.empty()) server.type(one.typed + " off");
+    for (int start = 0; start < 2; ++start) {
+      PlayedGame game(server, folder.path);
+      ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+      EXPECT_FALSE(game.hand.sees(game.text("authenticationFailed"))) << game.hand.screen();
+      game.hand.advance(2);
+      EXPECT_EQ(game.player()["uuid"], uuid);
+      EXPECT_EQ(game.player()["username"], one.name);
+      EXPECT_EQ(game.player()["nation"], "FR");
+      EXPECT_FALSE(game.player()["isAuto"].b());
+      EXPECT_FALSE(fs::exists(folder.path / "wish.db"));
+    }
+  }
+}
+
+TEST_F(WayIn, TooManyTriesAreCalledThat) {
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.signIn(annRegisters)) << game.hand.screen();
+  }
+  server.stop();
+  server.options.clock = [] { return 1'800'000'000'000; };  // nobody waits long enough
+  server.start();
+  TestFolder other;
+  PlayedGame game(server, other.path);
+  ASSERT_TRUE(game.reachesStart());
+  for (const char* wrong : {"a", "b", "c", "d", "e"}) {
+    game.logIn("Ann", wrong);
+    EXPECT_TRUE(game.hand.waitFor(game.text("authenticationFailed"), 5)) << game.hand.screen();
+    game.hand.advance(5);
+  }
+  game.logIn("Ann", "correct horse");
+  EXPECT_TRUE(game.hand.waitFor(game.text("TooManyTries"), 5)) << game.hand.screen();
+  ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
+  game.hand.advance(5);
+  game.platform.game().start(
+      [&]() -> Routine { std::ignore = co_await game.engine().accounts.loginTest("Ann", "correct horse"); });
+  EXPECT_TRUE(game.hand.waitFor(game.text("TooManyTries"), 5)) << game.hand.screen();
 }
 
 TEST_F(WayIn, TheRequestAfterANewNameBringsTheNewPassword) {

@@ -1,5 +1,5 @@
-// A double click must not do what nobody has read yet: whatever opens or closes, what is seen there then takes no
-// press for a quarter of a second.
+// A double click must not do what nobody has read yet: what has opened takes no press for a moment, nor does what
+// lies where a button has closed its panel.
 #include "city/CtlBackLayer.h"
 #include "core/Goods.h"
 #include "tests/shared/PlayedGame.h"
@@ -51,6 +51,7 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
   i.d.db["buildings"][bank.id()]["upgradeUntil"] = i.d.serverTime + kHour;  // longer than the test takes
   hand.advance(1);
 
+  Point wayOut;
   struct {
     const char* name;
     std::function<void()> open;
@@ -58,12 +59,13 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
   } const cases[] = {
       {"a panel", [this] { tapGround(); }, [this] { return button(game.text("BtnBuild")); }},
       {"the way out of it", [this] { game.press("Setting"); }, [this] { return button("×"); }},
-      {"what it has covered",
-       [this] {
+      {"what its way out has covered",
+       [&] {
          game.press("Setting");
+         wayOut = button("×");
          hand.press("×");
        },
-       [this] { return freeGround(); }},
+       [&] { return wayOut; }},
       {"a bar", [this] { choose(kind::bank); }, [this] { return button(game.text("BtnInfo")); }},
       {"a question about gems",
        [this] {
@@ -92,6 +94,18 @@ TEST_F(JustOpened, TakesNoPressForAMoment) {
     EXPECT_NE(state(), before);
     closeAll();
   }
+
+  // He knows what lies below: elsewhere his next press counts at once.
+  game.press("Setting");
+  hand.press("×");
+  click(freeGround());
+  EXPECT_TRUE(hand.sees("CtlShopBuilding")) << hand.screen();
+  closeAll();
+  game.press("BtnMission");
+  hand.press(game.text("DailyTitle"));
+  hand.press("CtlDailyTaskUI/×");
+  click(button("CtlMissionUI/" + game.text("MissionRank")));
+  EXPECT_TRUE(hand.sees("CtlMissionRankUI")) << hand.screen();
 }
 
 }  // namespace

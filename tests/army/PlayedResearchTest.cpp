@@ -76,7 +76,7 @@ TEST_F(PlayedResearch, SpiesBringHomeTheirLootOnce) {
   ASSERT_TRUE(hand().waitFor(game->text("SpiesReady"))) << hand().screen();
   EXPECT_EQ(house.spies(), 15);
   hand().press("Send out");
-  hand().press("CtlSpyAttack/Attack");
+  hand().press("CtlSpyAttack/Send out");
   ASSERT_TRUE(hand().waitFor(game->text("SpiesSent")));
   EXPECT_TRUE(BlackSuite::kMarch.isRunning(house.record()));
   game->settle();

@@ -40,6 +40,19 @@ struct SyncTest : testing::Test {
     return server.with(
         [](Realm& realm) { return realm.store.read(record::player, realm.players.find("Ann")); });
   }
+  // The server reads tables of its own, which its owner edits.
+  void takeOwnTables() {
+    std::filesystem::copy(server.options.tables, tables_.path, std::filesystem::copy_options::recursive);
+    server.stop();
+    server.options.tables = tables_.path;
+    server.start();
+  }
+  void edit(const char* file, const std::function<void(Field)>& change) {
+    std::ifstream in(tables_ / file);
+    BSONObject table(std::string(std::istreambuf_iterator<char>(in), {}));
+    change(table);
+    std::ofstream(tables_ / file) << table.Print(true);
+  }
   // From now on heartbeats get what this makes of their answers
   void answerHeartbeats(std::function<BSONObject(BSONObject)> change) {
     serveHeartbeats([change](Call& call, const Heartbeat& real) { return change(real(call)); });
@@ -55,6 +68,7 @@ struct SyncTest : testing::Test {
   }
 
  private:
+  TestFolder tables_;
   Heartbeat real_;
 };
 
@@ -267,18 +281,8 @@ TEST_F(SyncTest, ADeviceThatWasLeftOnOverwritesNothing) {
 }
 
 TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
-  TestFolder tables;
-  std::filesystem::copy(server.options.tables, tables.path, std::filesystem::copy_options::recursive);
-  server.stop();
-  server.options.tables = tables.path;
-  server.start();
+  takeOwnTables();
   auto game = newPlayer();
-  auto edit = [&](const char* file, const std::function<void(Field)>& change) {
-    std::ifstream in(tables / file);
-    BSONObject table(std::string(std::istreambuf_iterator<char>(in), {}));
-    change(table);
-    std::ofstream(tables / file) << table.Print(true);
-  };
   edit("gameSettings.json", [](Field settings) {
     settings["messageTrim"] = 7;
     settings["worldWarSettings"]["rounds"] = 3;
@@ -323,6 +327,53 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
       << "the hot fix holds for the new tables, too";
   beat(*game);
   EXPECT_EQ(stored()["playerInfo"]["gem"], 4321);
+}
+
+// He has played since the days when there were no scrolls, and signs in no more.
+TEST_F(SyncTest, TablesThatHaveChangedComeWithTheNextStart) {
+  takeOwnTables();
+  auto game = signedIn(device, grownLogsIn);
+  Field db = game->engine().d.db;
+  for (const char* table : {"Scrolls", "CompoundScrolls", "Tasks"}) db[table].Clear();
+  for (Value n = db["items"].Count(); n-- > 2;) db["items"].RemoveAt(n);
+  const std::string ore = db["items"]["item3"].Print();
+  game->engine().d.db.setAllWritable();
+  EXPECT_TRUE(game->quit());
+  game.reset();
+  server.with([](Realm& realm) {
+    realm.store.change(record::account, realm.players.find("grown")).RemoveField("tables");
+  });
+  edit("Buildings.json", [](Field buildings) { buildings["Bank"]["lv1"]["auto"] = 321; });
+
+  // The first answer gets lost, and he doesn't wait for the next.
+  std::atomic<int> tables = 0;
+  server.with([&](Realm& realm) {
+    auto& first = realm.services[service::heartbeatInit.name];
+    first = [&tables, real = first, isLost = true](Call& call) mutable {
+      BSONObject answer = real(call);
+      tables = static_cast<int>(answer["newTables"].Count());
+      if (std::exchange(isLost, false)) call.realm.switches.lose = true;
+      return answer;
+    };
+  });
+  game = std::make_unique<PlayedGame>(server, device.path, beatFast);
+  ASSERT_TRUE(game->hand.waitUntil([&] { return tables > 0; }));
+  game.reset();
+  server.type("lose off");
+
+  for (const auto& [start, told] : {std::pair("after that", 9), std::pair("and once more", 0)}) {
+    SCOPED_TRACE(start);
+    game = again();
+    EXPECT_EQ(tables, told);
+    db = game->engine().d.db;
+    EXPECT_EQ(db["Buildings"]["Bank"]["lv1"]["auto"], 321);
+    EXPECT_EQ(db["items"]["item9"]["itemName"], "silk");
+    EXPECT_EQ(db["items"]["item3"].Print(), ore);
+    game->press("BtnInventory");
+    EXPECT_TRUE(game->reads("Spearman - Attack (Scroll)"));
+    EXPECT_TRUE(game->quit());
+    game.reset();
+  }
 }
 
 }  // namespace

@@ -96,13 +96,14 @@ TEST_F(PlayedCity, WhatThePlayerOfTheExampleBeganHimselfRunsOn) {
   game->settle();
   server.type("time +1h");
   enter(other);
-  EXPECT_NEAR(static_cast<double>(Bank(city().find(kind::bank)).printLeft()), 3 * 3'600'000, 60'000);
+  Value left = kMoneyPrint.left(game->engine(), city().find(kind::bank).record());
+  EXPECT_NEAR(static_cast<double>(left), 3 * 3'600'000, 60'000);
 }
 
 TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
   begin();
   auto counterSays = [&](Value amount) {
-    return game->hand.sees("CtlResourcePopup/" + getNumberText(amount));
+    return game->hand.sees("CtlResourcePopup/" + getNumberText(amount, i().lng));
   };
   Value material = stock(good::material), sand = stock(good::timeSand);
   EXPECT_TRUE(counterSays(material) && counterSays(sand)) << game->hand.screen();

@@ -102,7 +102,7 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   EXPECT_TRUE(reads("CtlRewardUI"));
   game->hand.key(Key::escape);
   EXPECT_GT(i.goods.held(good::arenaCoin), 0);
-  press("CtlArenaMatchUI/Rank");
+  press("CtlArenaMatchUI/Ranking");
   EXPECT_TRUE(reads("RankList/grown"));
   game->hand.advance(3);
 

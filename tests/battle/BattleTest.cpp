@@ -4,6 +4,7 @@
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "battle/Shield.h"
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
 #include "game/CtlMessageUI.h"
@@ -51,6 +52,14 @@ TEST_F(PlayedBattle, TheMenuSaysWhyNobodyCanFightYetAndTheFirstBattleIsWon) {
   ann.press("CtlReportItem/BtnInfo");
   EXPECT_TRUE(ann.reads("CtlReportUI/WIN"));
   EXPECT_EQ(ann.engine().battle.reports(Report::attacker)[0].stars(), 3);
+
+  // Later all his troops can be away: only what needs them is closed.
+  for (Field unit : db["units"]) unit["own"] = 0;
+  for (int n = 0; n < 2; ++n) ann.hand.key(Key::escape);
+  ann.press("Menu/BtnBattle");
+  ann.press("CtlBattleEntranceUI/MatchBattle");
+  EXPECT_TRUE(ann.reads("CtlBattleEntranceUI"));
+  EXPECT_TRUE(ann.reads("BattleNeedTroop"));
 }
 
 TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
@@ -130,6 +139,44 @@ TEST_F(PlayedBattle, ASearchIsRefusedOrGrowsOldAndCanBeRepeated) {
   EXPECT_TRUE(grown.hand.sees("CtlBattleUI"));
   grown.press("CtlBattleUI/BtnMatch");
   EXPECT_TRUE(grown.hand.waitUntil([&] { return !i.battle.attacks.whyNotNow(); }));
+}
+
+TEST_F(PlayedBattle, WhoHasNoStaminaIsAskedBeforeHePaysForASearch) {
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 9;
+  const Value sand = i.goods.held(good::timeSand);
+  auto search = [&](const char* button, const char* answer) {
+    grown.press(button);
+    EXPECT_TRUE(grown.reads("You have no stamina for an attack. Search anyway?"));
+    grown.press(answer);
+  };
+  grown.press("Menu/BtnBattle");
+  search("CtlBattleEntranceUI/MatchBattle", "No");
+  grown.hand.advance(2);
+  EXPECT_FALSE(grown.hand.sees("CtlBattleUI"));
+  EXPECT_GE(i.goods.held(good::timeSand), sand);
+  search("CtlBattleEntranceUI/MatchBattle", "Sure");
+  ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo"));
+  const int shown = i.battle.search.number();
+  search("CtlBattleUI/BtnMatch", "Sure");
+  EXPECT_TRUE(grown.hand.waitUntil([&] { return i.battle.search.number() > shown; }));
+}
+
+TEST_F(PlayedBattle, AReportTellsWhatFoundNoRoom) {
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  i.goods.incMoney(grown.at("playerInfo.money.maxPoints"));
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/MatchBattle");
+  grown.press("CtlBattleUI/BtnAttack");
+  letItEnd(grown);
+  const Value loot = i.battle.reports(Report::attacker)[0].record()["oppLootMoneyWithReward"].GetNumber();
+  grown.press("Menu/BtnMsg");
+  grown.press("CtlMessageUI/AttackReport");
+  EXPECT_TRUE(grown.reads("0 of " + getNumberText(loot, i.lng)));
+  grown.press("CtlReportItem/BtnInfo");
+  EXPECT_TRUE(grown.reads("Your store had no room for " + getNumberText(loot, i.lng) + " gold"));
 }
 
 TEST_F(PlayedBattle, TheMainScreenCountsTheShieldDown) {

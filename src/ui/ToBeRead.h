@@ -1,0 +1,19 @@
+// Marks what is to be seen at once, wherever it comes from: the seconds of a chest, what the guide says and shows, a
+// message. None of it lies over another: what comes later in this order finds itself a free place.
+//
+//   ToBeRead seconds_{&left_, ToBeRead::seconds};
+#pragma once
+
+#include "ui/Landmark.h"
+
+class ToBeRead : public Landmark {
+ public:
+  enum Order { seconds, guide, toast, gains };
+  ToBeRead(Parent parent, Order order) : Landmark(parent), order_(order) {}
+
+  // The top of the nearest free place for this box of the screen, above or below it. Nothing: there is none.
+  static std::optional<float> freeTop(const UIEngine& u, Box wanted, Order order);
+
+ private:
+  const Order order_;
+};
