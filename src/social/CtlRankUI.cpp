@@ -5,6 +5,7 @@
 #include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
+#include "ui/Usable.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
   honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
   bool isReady = isHonorRewardsReady(i);
-  chest_.setInteractable(isReady && place);
+  setUsable(chest_, isReady && place, isReady ? "RankNotReady" : "NotNow");
   left_.show(!isReady);
   left_.until(honorNextReward(i));
 }
