@@ -148,6 +148,7 @@ endfunction()
 function(palisade_benchmark name)
   palisade_sources(files bench/${name})
   add_executable(${name}_bench EXCLUDE_FROM_ALL ${files})
+  set_target_properties(${name}_bench PROPERTIES UNITY_BUILD OFF)
   target_include_directories(${name}_bench PRIVATE ${CMAKE_SOURCE_DIR})
   target_compile_definitions(${name}_bench PRIVATE PALISADE_ROOT=".")  # they run in the project's folder
   target_precompile_headers(${name}_bench REUSE_FROM pch)

@@ -10,19 +10,6 @@ namespace {
 constexpr int kPlayers = 40;
 constexpr double kLeastWorth = 5'000, kMostWorth = 3'000'000;
 
-// A family name and a given name of two people make a third one.
-std::string nameOf(FieldView names, int number) {
-  if (names.Count() == 0) return {};
-  auto split = [&](int n) {
-    std::string name = names[n % names.Count()].text();
-    size_t end = name.find(' ');
-    if (end != std::string::npos) return std::pair(name.substr(0, end + 1), name.substr(end + 1));
-    for (end = 1; end < name.size() && (static_cast<unsigned char>(name[end]) & 0xc0) == 0x80;) ++end;
-    return std::pair(name.substr(0, end), name.substr(std::min(end, name.size())));
-  };
-  return split(number).first + split(number + number / names.Count()).second;
-}
-
 // The stronger he is, the more types he has, and in the later phases.
 BSONObject unitsFor(const ArenaRules& rules, double strength) {
   BSONObject units = rules.newUnits;
@@ -45,8 +32,10 @@ void ArenaGame::addMadePlayers() {
     int number = n / static_cast<int>(nations.size());
     FieldView notices = rules_.notices[nation];
     std::string memo = notices.Count() > 0 ? notices[number % notices.Count()].text() : "";
-    BSONObject info{
-        {"uuid", id}, {"username", nameOf(rules_.names[nation], number)}, {"nation", nation}, {"memo", memo}};
+    BSONObject info{{"uuid", id},
+                    {"username", madeName(rules_.names[nation], number)},
+                    {"nation", nation},
+                    {"memo", memo}};
     arena_.fighters[id] = {.player = {{"playerInfo", info}}, .isMade = true};
   }
 }

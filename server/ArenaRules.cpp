@@ -1,5 +1,7 @@
 #include "server/ArenaRules.h"
 
+#include "core/PositionBonus.h"
+
 Value ArenaRules::pointsOf(std::string_view place) const {
   if (isRally(place)) return 0;
   return place == kThrone ? 40 : 1;
@@ -62,21 +64,16 @@ ArenaBonus bonusOf(const RTSArena& arena, const ArenaRules& rules, const std::st
     if (type == "hp") bonus.hp += rules.buffOf(id);
     if (type == "speed") bonus.speed += rules.buffOf(id);
   }
-  // He can stand under the world's throne and under that of his nation: of each bonus the better one counts.
-  ArenaBonus best;
+  // He can stand under the world's throne and under that of his nation, and both count.
   for (const std::string& throne : {std::string(), arena.player(player)["playerInfo"]["nation"].str()}) {
     std::vector<Standing> all = standings(arena, rules, throne);
     auto own = std::ranges::find(all, player, &Standing::player);
     if (own == all.end()) continue;
     FieldView position = rules.gameSettings["RTSPositions"][own - all.begin()];
-    best.atk = std::max(best.atk, position["atk"].GetNumber());
-    best.hp = std::max(best.hp, position["hp"].GetNumber());
-    best.money = std::max(best.money, position["money"].GetNumber());
-    best.material = std::max(best.material, position["material"].GetNumber());
+    bonus.atk += positionBonus(position, "atk");
+    bonus.hp += positionBonus(position, "hp");
+    bonus.money += positionBonus(position, "money");
+    bonus.material += positionBonus(position, "material");
   }
-  bonus.atk += best.atk;
-  bonus.hp += best.hp;
-  bonus.money = best.money;
-  bonus.material = best.material;
   return bonus;
 }

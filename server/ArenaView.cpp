@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/ArmyBuffs.h"
 namespace {
 
 // What all may know of a player.
@@ -18,11 +19,10 @@ BSONObject troopsRecord(const RTSArena& arena, const std::string& player, const 
   BSONObject units = BSONObject::obj();
   for (FieldView unit : unitsOf(arena.player(player), troops)) {
     const Unit* kind = findUnit(unit.key(), unit["unitPhase"].GetNumber());
-    units[kind ? kind->name : unit.key()] = BSONObject{{"own", unit["own"]},
-                                                       {"unitType", unit.key()},
-                                                       {"unitPhase", unit["unitPhase"]},
-                                                       {"atk", unit["atk"]},
-                                                       {"health", unit["health"]}};
+    BSONObject record{{"own", unit["own"]}, {"unitType", unit.key()}, {"unitPhase", unit["unitPhase"]}};
+    for (const UnitAttribute& attribute : kUnitAttributes)
+      record[attribute.name] = unit[attribute.name].GetNumber();
+    units[kind ? kind->name : unit.key()] = record;
   }
   return units;
 }

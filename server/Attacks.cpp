@@ -178,6 +178,16 @@ BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Val
                      {.urid = newGuid(), .validTimestamp = time + kBattleTime});
 }
 
+Value toldHonor(Realm& realm, std::string_view uuid) {
+  Value honor = realm.store.read(record::player, uuid)["battles"]["gloryMedals"].GetNumber();
+  FieldView account = realm.store.read(record::account, uuid);
+  for (auto [list, change] :
+       {std::pair("attackReports", "attackerHonorInc"), std::pair("reports", "defenderHonorInc")})
+    for (FieldView report : account[list])
+      if (report["validTimestamp"] > realm.time.now()) honor -= report[change].GetNumber();
+  return std::max<Value>(0, honor);
+}
+
 void tellAttacked(Realm& realm, std::string_view uuid, const BSONObject& report) {
   changeHonor(realm, uuid, report["defenderHonorInc"].GetNumber());
   sendReport(realm, uuid, report);

@@ -16,3 +16,5 @@ struct Attack {
 BSONObject fight(Realm& realm, const BattleMode& mode, const Attack& attack, Value time);
 // The player was attacked: his honour changes, and he gets the report.
 void tellAttacked(Realm& realm, std::string_view uuid, const BSONObject& report);
+// The honour of which others hear. What is still being fought for isn't in it: that would tell how it ends.
+Value toldHonor(Realm& realm, std::string_view uuid);

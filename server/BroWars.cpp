@@ -69,17 +69,49 @@ Value honorOf(Realm& realm, const std::string& ubid) {
 
 // --- Attacks
 
+// What a battle brings to a member counts when it is over: sooner, it would tell how it ends.
+struct Outcome {
+  Value points, honor;  // the honor of real players counts elsewhere
+};
+
+void countLater(Field brotherhood, std::string_view id, FieldView report, const Outcome& outcome) {
+  Field war = brotherhood["war"];
+  war.AddField("due", DataTree::arr());
+  war["due"].Add(BSONObject{
+      {"time", report["validTimestamp"]}, {"id", id}, {"points", outcome.points}, {"honor", outcome.honor}});
+}
+
+void add(Field number, Value change) { number.SetNumber(number.GetNumber() + change); }  // below 0 too
+
+void countDue(Field brotherhood, Value now) {
+  Field all = brotherhood["war"]["due"], members = brotherhood["members"];
+  for (Value n = all.Count(); n-- > 0;) {
+    if (all[n]["time"] > now) continue;
+    const BSONObject due = all[n];
+    all.RemoveAt(n);
+    const Value points = due["points"].GetNumber();
+    add(numberAt(brotherhood, "proPoints"), points);
+    const std::string id = due["id"].text();
+    if (!members.HasField(id)) continue;  // he has left
+    add(numberAt(members, "#.warPoints", id), points);
+    if (Field player = members[id]["player"])
+      player["battles"]["gloryMedals"].IncNumber(due["honor"].GetNumber());
+  }
+}
+
+bool hasDue(FieldView brotherhood, Value now) {
+  return std::ranges::any_of(brotherhood["war"]["due"], [&](FieldView due) { return due["time"] <= now; });
+}
+
 void score(Field brotherhood, std::string_view id, FieldView report) {
-  Value points = report["attackerHonorInc"].GetNumber();
-  for (Field sum : {numberAt(brotherhood, "proPoints"), numberAt(brotherhood, "members.#.warPoints", id)})
-    sum.SetNumber(sum.GetNumber() + points);
+  const Value honor = report["attackerHonorInc"].GetNumber();
+  countLater(brotherhood, id, report, {.points = honor, .honor = honor});
   numberAt(brotherhood, "members.#.chanceLeft", id).IncNumber(-1);
 }
 
 // What a made member has lost stays lost.
-void weaken(Field player, FieldView lost, Value honor) {
+void weaken(Field player, FieldView lost) {
   for (std::string_view type : kUnitTypes) player["units"][type]["own"].IncNumber(-lost[type].GetNumber());
-  player["battles"]["gloryMedals"].IncNumber(honor);
 }
 
 // One of the made members attacks the one after whom he was made.
@@ -94,7 +126,7 @@ void attack(Realm& realm, Field brotherhood, const std::string& id, Value time) 
       realm, battle::broWar,
       {.attacker = std::move(attacker), .id = target, .defender = offers::standing(realm, target)}, time);
   score(made, id, report);
-  weaken(player, report["unitsLost"], report["attackerHonorInc"].GetNumber());
+  weaken(player, report["unitsLost"]);
   tellAttacked(realm, target, report);
 }
 
@@ -137,6 +169,7 @@ void leave(Field brotherhood, const BSONObject& report) {
 
 void settle(Realm& realm, Field brotherhood) {
   Field other = opponent(realm, brotherhood);
+  for (Field side : {brotherhood, other}) countDue(side, realm.time.now());
   BSONObject ours = reportOf(brotherhood, other), theirs = reportOf(other, brotherhood);
   if (!brotherhood["war"]["made"]) leave(other, theirs);
   leave(brotherhood, ours);
@@ -183,6 +216,8 @@ void playOn(Realm& realm, const std::string& ubid) {
     record["war"]["attacks"].RemoveAt(0);
     attack(realm, record, due["id"].text(), due["time"].GetNumber());
   }
+  if (hasDue(known, now)) countDue(brotherhoods::change(realm, ubid), now);
+  if (hasDue(war["made"], now)) countDue(brotherhoods::change(realm, ubid)["war"]["made"], now);
   if (known["warUntil"] <= now) settle(realm, brotherhoods::change(realm, ubid));
 }
 
@@ -227,8 +262,11 @@ BSONObject find(Realm& realm, std::string_view asker, const std::string& id) {
 void count(Realm& realm, std::string_view attacker, const std::string& id, FieldView report) {
   Field brotherhood = brotherhoods::change(realm, brotherhoods::of(realm, attacker));
   score(brotherhood, attacker, report);
-  if (Field player = brotherhood["war"]["made"]["members"][id]["player"])
-    weaken(player, report["defenderUnitsLost"], report["defenderHonorInc"].GetNumber());
+  Field made = brotherhood["war"]["made"];
+  if (Field player = made["members"][id]["player"]) {
+    weaken(player, report["defenderUnitsLost"]);
+    countLater(made, id, report, {.points = 0, .honor = report["defenderHonorInc"].GetNumber()});
+  }
 }
 
 }  // namespace wars

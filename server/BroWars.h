@@ -3,7 +3,7 @@
 //
 // What only the server knows of a war lies in the record as `war`: since when a brotherhood looks for an opponent, or
 // the ubid of the one that it fights `with`. One that the server has made lies there whole, as `made`, beside the
-// `attacks` that its members are going to make.
+// `attacks` that its members are going to make. What battles bring that are still under way is `due` there.
 #pragma once
 
 #include "server/Realm.h"

@@ -4,6 +4,7 @@
 #include "core/BroWar.h"
 #include "core/Path.h"
 #include "engine/Utf8.h"
+#include "server/Attacks.h"
 #include "server/BroWars.h"
 
 namespace brotherhoods {
@@ -37,7 +38,8 @@ void addPeople(Realm& realm, Field record) {
     FieldView player = member["player"] ? FieldView(member["player"]) : playerOf(realm, uuid);
     member["memberID"] = uuid;
     member["memberName"] = player["playerInfo"]["username"];
-    member["gloryMedals"] = player["battles"]["gloryMedals"].GetNumber();
+    member["gloryMedals"] =
+        member["player"] ? player["battles"]["gloryMedals"].GetNumber() : toldHonor(realm, uuid);
     honor = safeAdd(honor, member["gloryMedals"].GetNumber());
     if (member["president"] == 1) record["president"] = member["memberName"];
   }

@@ -49,6 +49,7 @@ BSONObject guardSeat(Realm& realm, std::string_view nation) {
                 realm.tables["madeOpponents"]);
   BSONObject leader = guards.army(std::string(nation))["data"], info = leader["brotherhood"];
   info["president"] = leader["username"];
+  if (leader["governorOf"]) info["governorOf"] = leader["governorOf"];
   return {{"ubid", Guards::ubid(nation)}, {"brotherhoodInfo", info}};
 }
 

@@ -27,13 +27,15 @@ std::vector<std::string> Guards::neighbours(std::string_view nation) const {
 }
 
 BSONObject Guards::army(const std::string& nation) const {
-  std::string capital = cities_[capitals_[nation].str()]["na"].text();
-  std::string leader = names_[nation][0].text();
-  return {{"id", std::string(kMadeOpponent) + nation},
-          {"ubid", ubid(nation)},
-          {"data", BSONObject{{"nation", nation},
-                              {"username", leader.empty() ? "Governor of " + capital : leader},
-                              {"brotherhood", BSONObject{{"brotherhoodNation", nation},
-                                                         {"brotherhoodName", "Guard of " + capital},
-                                                         {"brotherhoodIcon", kEmblem}}}}}};
+  const std::string city = capitals_[nation].str(), capital = cities_[city]["na"].text();
+  const std::string leader = names_[nation][0].text();
+  // Games write "Guard of Bern" in their own languages: `guardOf` and `governorOf` tell of which city.
+  BSONObject data{{"nation", nation},
+                  {"username", leader.empty() ? "Governor of " + capital : leader},
+                  {"brotherhood", BSONObject{{"brotherhoodNation", nation},
+                                             {"brotherhoodName", "Guard of " + capital},
+                                             {"brotherhoodIcon", kEmblem},
+                                             {"guardOf", city}}}};
+  if (leader.empty()) data["governorOf"] = city;
+  return {{"id", std::string(kMadeOpponent) + nation}, {"ubid", ubid(nation)}, {"data", data}};
 }

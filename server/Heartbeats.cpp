@@ -2,6 +2,7 @@
 #include "core/Good.h"
 #include "core/Path.h"
 #include "core/Upload.h"
+#include "engine/Log.h"
 #include "server/Call.h"
 #include "server/Features.h"
 #include "server/Mail.h"

@@ -18,34 +18,19 @@ namespace {
 
 constexpr Value kMade = 100, kPlaces = 100, kOffered = 5;
 
-// All names of the table, those of one nation far from each other.
-std::vector<std::pair<std::string, std::string>> names(Realm& realm) {
-  std::vector<std::pair<std::string, std::string>> all;
-  for (Value n = 0, found = 1; found > 0; ++n) {
-    found = 0;
-    for (auto [nation, ofNation] : realm.tables["madeOpponents"])
-      if (n < ofNation.Count()) {
-        all.emplace_back(nation, ofNation[n].text());
-        ++found;
-      }
-  }
-  return all;
-}
-
 Field places(Realm& realm) {
   Field ladder = realm.store.change(record::ladder);
   if (ladder["places"]) return ladder["places"];
   ladder["places"] = BSONObject::arr();
   Field players = realm.store.change(record::ladderPlayers);
-  auto all = names(realm);
+  FieldView names = realm.tables["madeOpponents"];
   double worth = 5'000'000;
   for (Value n = 0; n < kMade; ++n, worth *= 0.932) {
     std::string id = std::string(kMadeOpponent) + std::to_string(n + 1);
     BSONObject player = makeOpponent(realm, recruit(realm, 20 - n / 5), roundEven(worth));
-    if (!all.empty()) {
-      const auto& [nation, name] = all[static_cast<size_t>(n) % all.size()];
-      player["playerInfo"]["nation"] = nation;
-      player["playerInfo"]["username"] = name;
+    if (FieldView ofNation = names.Count() > 0 ? names[n % names.Count()] : FieldView()) {
+      player["playerInfo"]["nation"] = ofNation.key();
+      player["playerInfo"]["username"] = madeName(ofNation, n / names.Count());
     }
     players[id] = player;
     ladder["places"].Add(id);

@@ -33,7 +33,21 @@ BSONObject recruit(Realm& realm, Value barrackLv) {
     for (const char* power : {"atk", "health"}) own[power].IncNumber(unit[power].GetNumber());
   }
   model["buildings"]["palaceLv"] = (barrackLv + 1) / 2;
+  model["playerInfo"]["prestige"] = 450 * barrackLv * barrackLv;  // of who has built that
   return model;
+}
+
+// A family name and a given name of two people make a third one.
+std::string madeName(FieldView names, Value number) {
+  if (names.Count() == 0) return {};
+  auto split = [&](Value n) {
+    std::string name = names[n % names.Count()].text();
+    size_t end = name.find(' ');
+    if (end != std::string::npos) return std::pair(name.substr(0, end + 1), name.substr(end + 1));
+    for (end = 1; end < name.size() && (static_cast<unsigned char>(name[end]) & 0xc0) == 0x80;) ++end;
+    return std::pair(name.substr(0, end), name.substr(std::min(end, name.size())));
+  };
+  return split(number).first + split(number + number / names.Count()).second;
 }
 
 std::string madeOpponentID() { return std::string(kMadeOpponent) + newGuid(); }
@@ -45,6 +59,7 @@ BSONObject makeOpponent(Realm& realm, FieldView model, Value worth) {
   FieldView ofNation = names[nation];
   BSONObject info{{"username", ofNation[random.below(std::max(1, ofNation.Count()))].text()},
                   {"nation", nation},
+                  {"prestige", model["playerInfo"]["prestige"].GetNumber()},
                   {"palaceLv", palaceLvOf(model)}};
   for (const char* store : {"money", "material", "civilizationRes"}) {
     auto room = static_cast<double>(model["playerInfo"][store]["maxPoints"].GetNumber());

@@ -13,6 +13,8 @@ BSONObject makeOpponent(Realm& realm, FieldView model, Value worth);
 // to that of its type.
 BSONObject recruit(Realm& realm, Value barrackLv);
 std::string madeOpponentID();
+// Another one for each number, made of a nation's names.
+std::string madeName(FieldView names, Value number);
 
 // The types and phases of `units`, in such numbers that they are worth so much gold.
 BSONObject makeArmy(Random& random, FieldView units, Value worth);

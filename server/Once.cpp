@@ -1,5 +1,7 @@
 #include "server/Once.h"
 
+#include "engine/Log.h"
+
 // That is known for a day, and of the last request of its kind for good: it may have been under way while the game
 // was not played.
 std::function<BSONObject(Call&)> once(const Service& service, std::function<BSONObject(Call&)> work) {

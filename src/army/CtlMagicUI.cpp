@@ -22,7 +22,7 @@ void CtlMagicItem::update() {
   icon_.set(i.goods.getPicture({&good::scroll, spell_}));
   Value left = getMagicCountdown(i, spell_);
   left_.set(left > 0 ? text("Activated") + ' ' + getCountdownText(left) : text("NotActive"));
-  setUsable(activate_, i.goods.has({&good::gem, "", kSpellPrice}));
+  setUsable(activate_, i.goods.lacking({{good::gem, kSpellPrice}}));
 }
 
 void CtlMagicItem::activate() {

@@ -77,19 +77,26 @@ void Arena::frame() {
 FieldView Arena::list() const { return i_.opponents.arenaMatchData; }
 
 Cost Arena::getArenaSearchCost() const {
-  if (!list()) return {};
+  if (!list() || isFirst()) return {};
   return {
       {good::timeSand, product(control(i_)["attackControl"], {"baseTS", "palaceRatio"}, palaceFactor(i_))}};
 }
 
+// Nobody stands above the first one.
+Refusal Arena::whyNotSearch() const {
+  if (isFirst()) return {.reason = Refusal::locked, .key = "ArenaTop1Notice"};
+  return i_.goods.lacking(getArenaSearchCost());
+}
+
 Refusal Arena::search() {
-  if (Refusal why = i_.goods.lacking(getArenaSearchCost())) return why;
+  if (Refusal why = whyNotSearch()) return why;
   if (asking_ == 0) i_.platform.game().start(ask());
   return {};
 }
 
+// Who was the first one can have lost his place by now.
 void Arena::enter() {
-  if (!list()) std::ignore = search();
+  if ((!list() || isFirst()) && asking_ == 0) i_.platform.game().start(ask());
 }
 
 Routine Arena::ask() {

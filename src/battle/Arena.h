@@ -18,8 +18,9 @@ class Arena {
   FieldView list() const;  // "arenaRank", "arenaSize", and "matchData" with the opponents by their ids
   int number() const { return number_; }  // rises with each list
   Cost getArenaSearchCost() const;        // the first list is free
-  Refusal search();                       // for another one, which is paid when it is there
-  void enter();                           // somebody wants to see it
+  Refusal whyNotSearch() const;
+  Refusal search();  // for another one, which is paid when it is there
+  void enter();      // somebody wants to see it
 
   // --- An attack. The first ones of a period cost time sand, the others gems.
   Cost getArenaAttackCost() const;
@@ -37,6 +38,7 @@ class Arena {
   void forget();                // what the list says is true no more
 
  private:
+  bool isFirst() const { return list()["arenaRank"] == 1; }
   Routine ask();
   void put(BSONObject list);
 

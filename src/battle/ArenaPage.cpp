@@ -2,6 +2,7 @@
 
 #include "core/Format.h"
 #include "core/Goods.h"
+#include "core/Level.h"
 #include "ui/UIEngine.h"
 #include "ui/Usable.h"
 
@@ -15,10 +16,10 @@ void ArenaPage::update() {
   nextChances_.show(left < 1);
   nextChances_.until(arena.nextReset());
   searchPrice_.set(arena.getArenaSearchCost());
-  setUsable(search_, i.goods.lacking(arena.getArenaSearchCost()));
+  setUsable(search_, arena.whyNotSearch());
   chestLeft_.until(arena.arenaNextReward());
   chestLeft_.show(!arena.isArenaRewardsReady());
-  setUsable(chest_, arena.isArenaRewardsReady() && arena.list());
+  setUsable(chest_, arena.isArenaRewardsReady() && arena.list(), "NotNow");
 }
 
 std::string ArenaPage::place() const {
@@ -46,6 +47,8 @@ void ArenaPage::Target::set(const std::string& id, FieldView opponent) {
   id_ = id;
   place_.set(getNumberText(opponent["arenaRank"].GetNumber(), i.lng));
   player_.set(PlayerLine::read(opponent["playerInfo"]));
+  const int level = Level(opponent["playerInfo"]["prestige"].GetNumber()).number;
+  level_.set(level > 0 ? "Lv. " + std::to_string(level) : "");
 }
 
 void ArenaPage::Target::update() {

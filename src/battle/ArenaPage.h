@@ -37,6 +37,7 @@ class ArenaPage : public Piece {
     Text place_{this, "", row.left(56), look::centred(look::heading)};
     Button attack_{this, "BtnAttack"_t, [this] { choose(); }, row.right({130, look::touch}), look::danger};
     CostView price_{this, Stack::across, row.right(130).middle({0, 44})};
+    Text level_{this, "", row.right(72), look::centred(look::body)};
     PlayerLine player_{this, row.rest()};
   };
 

@@ -4,6 +4,7 @@
 #include "core/Deeds.h"
 #include "core/Format.h"
 #include "core/GemUsage.h"
+#include "core/Goods.h"
 #include "storage/Database.h"
 #include "ui/CtlAudio.h"
 #include "ui/Usable.h"
@@ -34,7 +35,7 @@ void CtlBattleEntranceUI::onShown() {
 void CtlBattleEntranceUI::update() {
   for (size_t n = 0; n < kCards.size(); ++n) {
     const BattleWay* way = i.battle.way(kCards[n]);
-    way ? updateCard(*cards_[n], *way) : setUsable(*cards_[n], false);
+    way ? updateCard(*cards_[n], *way) : setUsable(*cards_[n], Refusal{Refusal::gone});
   }
 }
 
@@ -44,16 +45,18 @@ void CtlBattleEntranceUI::updateCard(EntryCard& card, const BattleWay& way) {
   bool isLocked = db["buildings"]["palaceLv"] < palaceLv;
   isLocked ? card.lock.opensAt(text("Palace"), palaceLv) : card.lock.open();
   card.line.set(way.line ? way.line(i) : "");
-  setUsable(card, way.whyNot && !isLocked ? way.whyNot(i) : Refusal());
   const BattleWay::Closed& closed = way.closed;
-  if (Value until = closed.until ? closed.until(i) : 0; until > i.d.serverTime) {
+  const Value until = closed.until ? closed.until(i) : 0;
+  const bool isClosed = until > i.d.serverTime;  // its cover says so, and what ends that isn't grey
+  setUsable(card, way.whyNot && !isLocked && !isClosed ? way.whyNot(i) : Refusal());
+  if (isClosed) {
     Value gems = closed.purchase.empty() ? Cost::unknown : i.gemUsage.price(closed.purchase);
     Button::Action finish;
     if (gems != Cost::unknown)
       finish = [this, &closed] { i.gemUsage.gemRequest(closed.purchase, closed.question); };
     Words offer = [this, gems] { return text("BtnFinishNow") + ": " + getNumberText(gems, i.lng); };
     Words title = [this, &way] { return text(way.name) + '\n' + text(way.closed.title); };
-    card.close(until, title, offer, finish);
+    card.close(until, title, offer, finish, i.goods.lacking({{good::gem, gems}}));
   } else {
     card.open();
   }

@@ -31,12 +31,12 @@ void CtlExpeditionEnemyUI::update() {
   stars_.show(isWon);
   if (isWon) stars_.set(battle->stars, 3);
   chest_.show(isWon);
-  setUsable(chest_, expedition.hasChest(number_));
+  setUsable(chest_, expedition.hasChest(number_), "ChestIsEmpty");
   lost_.show(isLost);
   resurrect_.show(isLost);
   if (!isLost) return;
   const Value price = i.gemUsage.price("expeditionResurrect");
-  resurrect_.setCaption(getPriceText(price, i.lng));
+  resurrect_.setCaption(text("BtnResurrect") + ' ' + getPriceText(price, i.lng));
   setUsable(resurrect_, i.goods.lacking({{good::gem, price}}));
 }
 

@@ -45,9 +45,9 @@ void CtlReportUI::onFrame(float) {
 
 void CtlReportUI::showEnding(const Report& report) {
   FieldView record = report.record();
-  attacker_.set(record["attackerPlayerInfo"], record["attackerName"].str(),
+  attacker_.set(record["attackerPlayerInfo"], report.name(Report::attacker),
                 record["attackerLostPercentage"].GetNumber());
-  defender_.set(record["defenderPlayerInfo"], record["defenderName"].str(),
+  defender_.set(record["defenderPlayerInfo"], report.name(Report::defender),
                 record["defenderLostPercentage"].GetNumber());
   bool isRevenge = report.side() == Report::defender && report.mode() && report.mode()->isRevenge;
   bool isForBrotherhood = record["isBroRevenge"].b();

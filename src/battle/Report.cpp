@@ -31,10 +31,11 @@ std::string Report::sentence() const {
   return key += isWon() ? "Won" : "Defeated";
 }
 
-std::string Report::opponent() const {
-  if (side_ == defender) return record()["attackerName"].text();
+std::string Report::name(Side side) const {
+  if (side == attacker) return record()["attackerName"].text();
   // The armies of the past are known by their battles.
-  if (FieldView battle = opponentInfo()["battleID"]) return i_->lng.getText(battle.str() + "Name");
+  if (FieldView battle = record()["defenderPlayerInfo"]["battleID"])
+    return i_->lng.getText(battle.str() + "Name");
   return record()["defenderName"].text();
 }
 

@@ -30,8 +30,9 @@ class Report {
   Value age() const;                   // milliseconds
 
   // --- Who the other one is
-  std::string sentence() const;    // the key of what is told; "[1]" in it is his name
-  std::string opponent() const;    // his name
+  std::string sentence() const;       // the key of what is told; "[1]" in it is his name
+  std::string name(Side side) const;  // of who fought there
+  std::string opponent() const { return name(side_ == attacker ? defender : attacker); }
   FieldView opponentInfo() const;  // "nation", "brotherhoodName" and what else others may know
 
   // --- What it brought, or took

@@ -15,5 +15,5 @@ void StaminaUI::update() {
   left_.label.set(std::to_string(held) + " / " + std::to_string(most));
   Value minutes = i.d.db["gameSettings"]["pvpControl"]["staminaRecMin"].GetNumber();
   returns_.set("+1 / " + std::to_string(minutes) + text("Min"));
-  setUsable(reward_, readyPvPReward(i) > 0);
+  setUsable(reward_, readyPvPReward(i) > 0, "NotDoneYet");
 }

@@ -12,8 +12,8 @@ void CtlBroApplicantItem::bind(FieldView applicant) {
 }
 
 void CtlBroApplicantItem::update() {
-  setUsable(accept_, !i.brotherhood.whyNot(bro::accept));
-  setUsable(decline_, !i.brotherhood.whyNot(bro::decline));
+  setUsable(accept_, i.brotherhood.whyNot(bro::accept));
+  setUsable(decline_, i.brotherhood.whyNot(bro::decline));
 }
 
 CtlBroApplicantsUI::CtlBroApplicantsUI(Parent parent) : Piece(parent, Place::inside()) {

@@ -4,12 +4,13 @@
 #include "brotherhood/BroTreasury.h"
 #include "brotherhood/BrotherhoodRules.h"
 #include "engine/Button.h"
+#include "ui/IconAmount.h"
 #include "ui/Piece.h"
 #include "ui/Requirement.h"
 
 class CtlBroBarrackUpgrade : public Piece {
  public:
-  explicit CtlBroBarrackUpgrade(Parent parent) : Piece(parent, Place::inside()) { arrow_.pointsOn = true; }
+  explicit CtlBroBarrackUpgrade(Parent parent);
 
  protected:
   void update() override;
@@ -30,5 +31,7 @@ class CtlBroBarrackUpgrade : public Piece {
 
   BroTreasury treasury_{this, inside_.top(36), BroTreasury::line};
   Text notice_{this, {}, inside_.top(60), look::body};
-  CostView cost_{this, Stack::down, inside_.rest()};
+  Place needs_ = inside_.rest();
+  CostView cost_{this, Stack::down, needs_};
+  Stack nothing_{this, Stack::down, needs_, 4};  // is needed at the highest level
 };

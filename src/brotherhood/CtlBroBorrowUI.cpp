@@ -45,7 +45,7 @@ void CtlBroBorrowUI::update() {
   const BroLoan loan = chosen();
   Value one = unitPopulation(i.d.db, loan.type, record["units"][loan.type]["unitPhase"].GetNumber());
   room_.set({&kBorrowRoom, "", safeMultiply(one, loan.amount)});
-  setUsable(borrow_, loan.amount > 0 && !i.brotherhood.barrack.whyNotBorrow(loan));
+  setUsable(borrow_, loan.amount > 0 ? i.brotherhood.barrack.whyNotBorrow(loan) : Refusal{Refusal::missing});
 }
 
 BroLoan CtlBroBorrowUI::chosen() const {

@@ -19,7 +19,8 @@ void CtlBroBuffItem::update() {
   price_.show(!isMax);
   upgrade_.show(!isMax);
   price_.set(buff.cost());
-  setUsable(upgrade_, price_.met() && !i.brotherhood.whyNot(bro::upgradeBuff));
+  Refusal why = i.brotherhood.whyNot(bro::upgradeBuff);
+  setUsable(upgrade_, why ? why : i.goods.lacking(buff.cost()));
   lock_.show(!buff.isUnlocked());
   if (!buff.isUnlocked()) lock_.says(text("BroBuffUnlockHint", buff.ministryLevel()));
 }

@@ -1,6 +1,7 @@
 #include "brotherhood/CtlBroCreateUI.h"
 
 #include "core/Accounts.h"
+#include "core/Goods.h"
 #include "ui/Usable.h"
 
 CtlBroIcon::CtlBroIcon(Parent parent, const std::string& iconName, std::string& chosen)
@@ -25,7 +26,7 @@ CtlBroCreateUI::CtlBroCreateUI(Parent parent) : Piece(parent, Place::inside()) {
 void CtlBroCreateUI::update() {
   preview_.set({i.accounts.getPlayerNation(), name_.value(), broIcon_});
   price_.set(i.brotherhood.createPrice());
-  setUsable(create_, price_.met());
+  setUsable(create_, i.goods.lacking(i.brotherhood.createPrice()));
 }
 
 void CtlBroCreateUI::createBrotherhood() {

@@ -70,5 +70,5 @@ void CtlBroHallUI::update() {
                std::to_string(record["maxMember"].GetNumber()));
   std::string desc = record["brotherhoodDesc"].text();
   announcement_.set(desc.empty() ? text("BroAnnounceHint") : desc);
-  setUsable(announce_, !i.brotherhood.whyNot(bro::announce));
+  setUsable(announce_, i.brotherhood.whyNot(bro::announce));
 }

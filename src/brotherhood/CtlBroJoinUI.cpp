@@ -21,7 +21,7 @@ void CtlBroJoinItem::bind(FieldView brotherhood) {
   update();
 }
 
-void CtlBroJoinItem::update() { setUsable(join_, !i.brotherhood.hasApplied(ubid_)); }
+void CtlBroJoinItem::update() { setUsable(join_, !i.brotherhood.hasApplied(ubid_), "BroApplied"); }
 
 CtlBroJoinUI::CtlBroJoinUI(Parent parent) : Piece(parent, Place::inside()) {
   name_.submits = &search_;

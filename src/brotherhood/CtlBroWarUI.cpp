@@ -6,15 +6,13 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-// Who has come during the war has no part in it, and his row stays empty.
 void CtlBroWarMemberItem::bind(FieldView member) {
-  bool isIn = !member["warBlock"].b();
-  for (Text* text : {&title_, &name_, &points_}) text->show(isIn);
   title_.set(Words::key(member["president"] == 1 ? "BroLeader"
                         : member["officer"] == 1 ? "BroOfficer"
                                                  : "BroMember"));
   name_.set(member["memberName"].text());
-  points_.set(getNumberText(member["warPoints"].GetNumber(), i.lng));
+  // Who has come during the war has no part in it.
+  points_.set(member["warBlock"].b() ? "- -" : getNumberText(member["warPoints"].GetNumber(), i.lng));
 }
 
 void CtlBroWarPage::Side::set(FieldView brotherhood) {

@@ -42,7 +42,7 @@ void CtlDonationUI::update() {
   fill();
   std::vector<Lot> lots = given();
   coins_.set("+" + getNumberText(i.brotherhood.coinsFor(lots), i.lng));
-  setUsable(donate_, !lots.empty());
+  setUsable(donate_, !lots.empty(), "ChooseAmount");
 }
 
 void CtlDonationUI::doDonation() {

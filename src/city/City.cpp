@@ -80,7 +80,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
 }
 
 Refusal City::whyNotBuild(const BuildingKind& kind) const {
-  if (count(kind) >= allowance(kind)) return {Refusal::locked};
+  if (count(kind) >= allowance(kind)) return {.reason = Refusal::locked, .key = "NoMoreBuildings"};
   return i_.goods.lacking(requirements(kind, 1));
 }
 

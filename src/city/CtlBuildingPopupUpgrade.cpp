@@ -22,9 +22,11 @@ std::optional<Value> missingMaterial(const DataEngine& i, const Building& buildi
 // Nobody sells levels: there he has to know what brings them.
 Refusal whyNotBuy(const DataEngine& i, const Building& building) {
   if (missingMaterial(i, building)) return {};
-  auto lacks = i.goods.missing(i.city.requirements(building.kind(), building.lv() + 1));
-  bool isLevel = lacks.size() == 1 && lacks[0].good == &good::playerLevel;
-  return {.reason = Refusal::missing, .key = isLevel ? "PlayerLvHint" : ""};
+  Refusal why = i.goods.lacking(i.city.requirements(building.kind(), building.lv() + 1));
+  std::erase_if(why.lacks, [](const Lot& lot) { return lot.good == &good::material; });
+  if (why.lacks.empty()) return {.reason = Refusal::locked, .key = "StoreTooSmall"};
+  if (why.lacks.size() == 1 && why.lacks[0].good == &good::playerLevel) why.key = "PlayerLvHint";
+  return why;
 }
 
 }  // namespace
@@ -61,7 +63,7 @@ std::string CtlBuildingPopupUpgrade::time(const Building& building) const {
   Value span = safeMultiply(building.level(building.lv() + 1)["buildTime"].GetNumber(), kSecond);
   Value less = roundEven((1 - i.bm.getKingBuildingTimeBuff(building.kind())) * 100);
   return (span ? getReadableCountdownText(span, i.lng) : "-:-:-") +
-         getGreenText(" - " + getPercentText(less, i.lng));
+         getGreenText(" -" + getPercentText(less, i.lng));
 }
 
 void CtlBuildingPopupUpgrade::upgrade() {

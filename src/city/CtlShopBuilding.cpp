@@ -58,7 +58,7 @@ void CtlShopBuildingItem::update() {
   limit_.set(std::to_string(i.city.count(*kind_)) + '/' + std::to_string(i.city.allowance(*kind_)));
   cost_.set(i.city.requirements(*kind_, 1));
   setUsable(item_, why.reason != Refusal::locked);
-  setUsable(build_, !why);
+  setUsable(build_, why);
 }
 
 void CtlShopBuildingItem::draw(Canvas& canvas) {

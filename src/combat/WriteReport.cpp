@@ -74,6 +74,16 @@ BSONObject buffList(const ArmyBuffs& buffs) {
   return list;
 }
 
+// Those who fought: of a defender's army a part may not have been ready.
+BSONObject unitsOf(const Army& army, FieldView units) {
+  BSONObject all = publicUnits(units);
+  for (Field unit : Field(all))
+    if (unit["own"]) unit["own"] = 0;
+  for (const Legion& legion : army.legions())
+    all[legion.isBorrowed ? "broArmy" : kUnitTypes[legion.type]]["own"] = legion.own;
+  return all;
+}
+
 }  // namespace
 
 BSONObject writeReport(const Encounter& encounter, const Battle& battle, const Battle::Result& result,
@@ -127,8 +137,8 @@ BSONObject writeReport(const Encounter& encounter, const Battle& battle, const B
   report["attackerName"] = attacker["playerInfo"]["username"].text();
   report["defenderPlayerInfo"] = publicPlayerInfo(defender);
   report["attackerPlayerInfo"] = publicPlayerInfo(attacker);
-  report["attackerUnits"] = publicUnits(attacker["units"]);
-  report["defenderUnits"] = publicUnits(defender["units"]);
+  report["attackerUnits"] = unitsOf(result.attacker, attacker["units"]);
+  report["defenderUnits"] = unitsOf(result.defender, defender["units"]);
   report["attackerBuffList"] = buffList(battle.buffs.attacker);
   report["defenderBuffList"] = buffList(battle.buffs.defender);
   report["mode"] = mode.name;

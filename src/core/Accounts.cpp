@@ -94,7 +94,8 @@ RoutineOf<bool> Accounts::login(std::string username, std::string password) {
 
 RoutineOf<bool> Accounts::signIn(const Service& service, BSONObject parameters) {
   auto answer = co_await ask(i_, service, std::move(parameters));
-  co_return answer&& takePlayer(*std::move(answer));
+  if (!answer) co_return false;
+  co_return takePlayer(*std::move(answer));
 }
 
 bool Accounts::takePlayer(BSONObject answer) {

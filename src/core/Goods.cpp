@@ -334,7 +334,7 @@ void Goods::tell(Gift gift, Telling telling, std::string_view chest) {
 }
 
 void Goods::notice(const Lot& lot) {
-  std::string level = lot.good->level ? "Lv." + std::to_string(lot.good->level) : "";
+  std::string level = lot.good->level ? " Lv. " + std::to_string(lot.good->level) : "";
   std::string text = ' ' + getShowName(lot) + level + ' ' + getSignedNumberText(lot.amount, i_.lng);
   i_.shell.fastToast(i_.lng.getText("RewardClaimMsg", {text}));
 }

@@ -32,10 +32,15 @@ std::string TranslationSystem::clientKey() const {
 }
 
 RoutineOf<bool> TranslationSystem::renewToken() {
+  if (renewing_ > 0) {  // for another message
+    co_await until([this] { return renewing_ == 0; });
+    co_return !token_.empty();
+  }
   double now = i_.platform.clock.seconds();
   if (!token_.empty() && now - renewed_ < kTokenLife) co_return true;
   std::string key = clientKey();
   if (key.empty() || i_.options.translationTokenAddr.empty()) co_return false;
+  Busy renewing(renewing_);
   WebRequest request;
   request.address = i_.options.translationTokenAddr + "/sts/v1.0/issueToken";
   request.headers = {"Ocp-Apim-Subscription-Key: " + key};

@@ -23,6 +23,7 @@ class TranslationSystem {
 
   DataEngine& i_;
   std::string token_;
+  int renewing_ = 0;                                       // the token, while the service is asked for it
   double renewed_ = 0;                                     // when, by the game's clock
   std::deque<std::pair<std::string, std::string>> known_;  // texts and translations, the newest first
   std::map<std::string, double> asked_;  // texts that are not known yet, and when the next attempt may follow

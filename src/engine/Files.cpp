@@ -29,8 +29,8 @@ std::optional<std::string> readWhole(const std::filesystem::path& path) {
 
 }  // namespace
 
-Files::Files(Path data, Path assets, Log& log)
-    : data_(std::move(data)), assets_(std::move(assets)), log_(log) {
+Files::Files(const Path& data, const Path& assets, Log& log)
+    : data_(std::filesystem::absolute(data)), assets_(std::filesystem::absolute(assets)), log_(log) {
   std::error_code error;
   std::filesystem::create_directories(data_, error);
   if (error) log_.fail("No data folder at " + data_.string() + ": " + error.message());

@@ -11,7 +11,7 @@ class Files {
  public:
   using Path = std::filesystem::path;
 
-  Files(Path data, Path assets, Log& log);  // makes the data folder
+  Files(const Path& data, const Path& assets, Log& log);  // makes the data folder
 
   std::optional<std::string> read(const Path& name) const;
   bool exists(const Path& name) const;

@@ -72,13 +72,13 @@ bool Hand::reads(const Node& node, std::string_view words) {
   return true;
 }
 
-// What takes a press comes before mere words, and what can be pressed now before what can't.
+// What takes a press comes before mere words, what can be pressed now before what can't, and what is grey last of that.
 Node* Hand::seek(std::string_view words) const {
   Node* found = nullptr;
   int best = -1;
   eachShown([&](Node& node) {
     if (!reads(node, words)) return;
-    int rank = 2 * node.solid() + whyNot(node).empty();
+    int rank = 3 * node.solid() + (whyNot(node).empty() ? 2 - node.grey : 0);
     if (rank < best) return;
     best = rank;
     found = &node;

@@ -27,10 +27,9 @@ void CtlInventoryActivate::update() {
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
   activate_.show(!isRunning && !isMaxed);
-  // What is missing is seen.
-  why.reason == Refusal::missing ? setUsable(activate_, false) : setUsable(activate_, why);
+  setUsable(activate_, why);
   buy_.show(!isRunning && stock.isOwn() && why.reason == Refusal::missing);
-  setUsable(buy_, i.goods.hasRoomFor(why.lacks));
+  setUsable(buy_, i.goods.hasRoomFor(why.lacks), "StoreTooSmall");
   activate_.place(buy_.on() ? act.column(0, 2) : act);
 }
 
@@ -77,7 +76,7 @@ void CtlInventoryUpgrade::update() {
   left_.until(i.d.db["scrolls"][kScrollUpgrade.until].GetNumber());
   upgrade_.show(isOpen && !isThis);
   check_.show(running && !isThis);
-  setUsable(upgrade_, !rules.whyNotStart(id, level));
+  setUsable(upgrade_, rules.whyNotStart(id, level));
   for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
   cost_.set(rules.cost(id, level));
   time_.set(getDurationText(rules.seconds(id, level), i.lng));
@@ -109,8 +108,9 @@ void CtlInventoryUpgrade::finish() { i.gemUsage.gemRequest("finishScrollUpgradin
 
 void CtlInventoryCraft::update() {
   if (id.empty()) return;
-  cost_.set(i.inventory.craftingCost(id));
-  setUsable(craft_, cost_.met());
+  const Cost cost = i.inventory.craftingCost(id);
+  cost_.set(cost);
+  setUsable(craft_, i.goods.lacking(cost));
 }
 
 void CtlInventoryCraft::craft() {
@@ -130,7 +130,8 @@ void CtlInventorySell::update() {
   count_.setRoom(held);
   count_.setInteractable(held > 0 && stock.maySell());
   price_.set(safeMultiply(count_.amount(), price));
-  setUsable(sell_, count_.amount() > 0 && price > 0 && stock.maySell());
+  setUsable(sell_, count_.amount() > 0 && price > 0 && stock.maySell(),
+            stock.maySell() ? "ChooseAmount" : "BroNotAllowed");
 }
 
 void CtlInventorySell::sell() {

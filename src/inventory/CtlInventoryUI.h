@@ -14,7 +14,6 @@ class CtlInventoryUI : public Panel {
  protected:
   void onShown() override;
   void onHidden() override { tabs_.choose("Scrolls"); }  // it opens on them
-  void update() override;
 
  private:
   TabView tabs_{this, page.rest()};

@@ -6,6 +6,7 @@
 #include "core/Units.h"
 #include "inventory/InventoryRules.h"
 #include "storage/Database.h"
+#include "storage/LngManager.h"
 #include "ui/Usable.h"
 
 // --- Types of units
@@ -21,7 +22,10 @@ void CtlInventoryCategory::update() {
   picture_.set(unit ? unit->name : "");
   phase > 0 && unit ? name_.set(Words::key(unit->name)) : name_.set("?");
   stars_.set(phase > 0 ? units["star"].GetNumber() : 0, 5);
-  setUsable(*this, phase > 0);
+  setUsable(*this, phase > 0 ? Refusal()
+                             : Refusal{.reason = Refusal::locked,
+                                       .key = "ScrollFailedUnit",
+                                       .value = above<UIEngine>().i.lng.getText(type)});
 }
 
 void CtlInventoryCategory::draw(Canvas& canvas) {
@@ -91,7 +95,8 @@ ItemPage::ItemPage(Parent parent, Stock& stock) : Piece(parent, Place::inside())
 
 void ItemPage::update() {
   std::vector<std::string> ids;
-  for (auto [id, item] : stock_.records()["items"])
-    if (item["count"] > 0) ids.push_back(id);
+  FieldView held = stock_.records()["items"];
+  for (auto [id, item] : FieldView(i.d.db)["items"])  // the table has them by their numbers
+    if (held[id]["count"] > 0) ids.push_back(id);
   items_.set(std::move(ids));
 }

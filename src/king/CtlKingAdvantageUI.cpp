@@ -63,6 +63,8 @@ void CtlKingAdvantageItem::update() {
   const Advantage::Buff attached = advantage.buff(attribute::attached);
   attached_.set(attached.name.empty() ? getKingAdvantageAttachAttrDesc(i, advantage)
                                       : getKingBuffText(i, attached));
+  extra_.show(!attached.name.empty());
+  extra_.set(advantage.level(attribute::attached), attribute::attached.lastLevel);
 
   const std::optional<Value>& slot = page_.changingSlot();
   const bool canChoose = slot && page_.rules().at(page_.kind, *slot) != id();

@@ -45,7 +45,9 @@ class CtlKingAdvantageItem : public Choice {
   CtlKingAdvantageUI& page_;
   int quality_ = 0;
   Room all_{Place::inside({8, 8, 8, 8})};
-  Image icon_{this, {}, all_.left({92, 92})};
+  Place picture_ = all_.left({92, 92});
+  Image icon_{this, {}, picture_};
+  StarRow extra_{this, Room(picture_).bottom({70, 16})};  // the level of the attached bonus
   Room inside_{all_.rest(), 4}, title_{inside_.top(24)};
   StarRow stars_{this, title_.right(100)};
   Text name_{this, {}, title_.rest(), look::heading};

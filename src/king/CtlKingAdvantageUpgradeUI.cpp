@@ -66,7 +66,7 @@ void CtlKingMainAttribute::update() {
   gems.show(upgrade.on() && advantage.whyNotUpgrade(attribute));
   const Value price = priceOfKingItems(i, advantage.toBuy());
   gems.setCaption(text("BtnBuy") + ' ' + getPriceText(price, i.lng));
-  setUsable(gems, price > 0 && price != Cost::unknown);
+  setUsable(gems, price > 0 && price != Cost::unknown, "NotNow");
 }
 
 // --- The attached one
@@ -89,7 +89,7 @@ void CtlKingAttachedAttribute::update() {
   const Value price = advantage.drawPrice();
   gems.place(upgrade.on() ? act.column(1, 2) : act);
   gems.setCaption(text("BtnRandom") + ' ' + getPriceText(price, i.lng));
-  price == Cost::unknown ? setUsable(gems, false) : setUsable(gems, why);
+  setUsable(gems, price == Cost::unknown ? Refusal{Refusal::gone} : why);
 }
 
 void CtlKingAttachedAttribute::askForDraw() {

@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "core/GemPrices.h"
 #include "storage/Database.h"
+#include "ui/Usable.h"
 
 class CtlSpecialChestClaim;
 
@@ -53,7 +54,7 @@ void CtlKingChestSlot::updateChest() {
     act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));
   else
     act_.setCaption(isReady ? "Open"_t : "Prepare"_t);
-  act_.setInteractable(isPreparing ? canBeOpened : until == 0 && (!isReady || canBeOpened));
+  setUsable(act_, isPreparing ? canBeOpened : until == 0 && (!isReady || canBeOpened), "NotNow");
   left_.show(isPreparing);
   left_.until(until);
   time_.show(!isPreparing && !isReady);

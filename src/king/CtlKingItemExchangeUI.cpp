@@ -14,7 +14,7 @@ void CtlKingItemExchangeTarget::set(const Lot& base) {
   const Value gained = getExchangeEstimate(i, base, quality);
   gained_.icon.set(i.goods.getPicture(base));
   gained_.set(gained);
-  setUsable(exchange_, gained > 0);
+  setUsable(exchange_, gained > 0, "ChooseAmount");
 }
 
 void CtlKingItemExchangeTarget::draw(Canvas& canvas) {

@@ -68,10 +68,15 @@ Refusal CouncilRules::whyNotDonate() const {
   return {};
 }
 
-Refusal CouncilRules::donate(Value civilizationRes) {
+Refusal CouncilRules::whyNotDonate(Value civilizationRes) const {
   if (Refusal why = whyNotDonate()) return why;
+  if (donatable() < 1) return {.reason = Refusal::missing, .key = "TreasuryEmpty"};
+  return civilizationRes < 1 ? Refusal{Refusal::missing} : Refusal();
+}
+
+Refusal CouncilRules::donate(Value civilizationRes) {
+  if (Refusal why = whyNotDonate(civilizationRes)) return why;
   Value count = std::min(civilizationRes, donatable());
-  if (count <= 0) return {Refusal::missing};
   return i_.brotherhood.change(bro::donateToCouncil, service::donateCivToCouncil, {{"count", count}});
 }
 

@@ -20,6 +20,7 @@ class CouncilRules {
   // The president of a brotherhood with a seat, from its treasury.
   Value donatable() const;
   Refusal whyNotDonate() const;
+  Refusal whyNotDonate(Value civilizationRes) const;  // so much of it
   Refusal donate(Value civilizationRes);
 
   // The president of the brotherhood with the first seat.

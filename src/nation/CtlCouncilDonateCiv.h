@@ -18,12 +18,12 @@ class CtlCouncilDonateCiv : public Panel {
   void update() override {
     count_.setRoom(i.nation.council.donatable());
     count_.setInteractable(i.nation.council.donatable() > 0);
-    setUsable(donate_, count_.amount() > 0);
+    setUsable(donate_, i.nation.council.whyNotDonate(count_.amount()));
   }
 
  private:
   void doDonation() {
-    if (!i.nation.council.donate(count_.amount())) u.unsetPopupUI();
+    if (!u.refused(i.nation.council.donate(count_.amount()))) u.unsetPopupUI();
   }
 
   Button donate_{this, "SCDonate"_t, [this] { doDonation(); }, page.bottom({240, look::line}), look::yes};

@@ -14,7 +14,7 @@ class CtlCouncilPayRespect : public Panel {
   void onShown() override { update(); }
   void update() override {
     price_.set({&good::money, "", i.nation.council.respectPrice()});
-    setUsable(pay_, !i.nation.council.whyNotPayRespect());
+    setUsable(pay_, i.nation.council.whyNotPayRespect());
   }
 
  private:

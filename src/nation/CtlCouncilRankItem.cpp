@@ -1,6 +1,7 @@
 #include "nation/CtlCouncilRankItem.h"
 
 #include "core/Format.h"
+#include "ui/GuardName.h"
 
 CtlCouncilRankItem::CtlCouncilRankItem(Parent parent) : ListRow(parent, 48) {
   president_.setStyle({.size = 19, .colour = look::ink, .wrap = false, .tags = false});
@@ -12,7 +13,7 @@ void CtlCouncilRankItem::bind(FieldView seat) {
   brotherhood_.show();
   brotherhood_.set(GroupLine::read(info));
   name_.hide();
-  president_.set(info["president"].text());
+  president_.set(guardName(*this, "GovernorOf", info["governorOf"].text(), info["president"].text()));
 }
 
 void CtlCouncilRankItem::bindSeat(FieldView seat, Value civPointsOfAll) {

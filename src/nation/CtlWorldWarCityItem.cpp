@@ -1,8 +1,10 @@
 #include "nation/CtlWorldWarCityItem.h"
 
+#include "core/Accounts.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Format.h"
+#include "core/Membership.h"
 #include "nation/CityLists.h"
 #include "nation/CityLoot.h"
 #include "nation/Deployment.h"
@@ -69,9 +71,19 @@ void CtlWorldWarCityItem::showOwner(FieldView record) {
   owner_.show(isHeld);
   nobody_.show(!isHeld);
   if (!isHeld) return;
-  PlayerLine::Player owner = PlayerLine::read(record["ownerInfo3"]);
+  // Several can hold it together. To each of them it is his.
+  PlayerLine::Player owner = isCityOwner(i, ucid_) ? ownLine() : PlayerLine::read(record["ownerInfo3"]);
   if (owner.nation == nation_.name()) owner.nation.clear();  // a flag tells that it is in foreign hands
   owner_.set(owner);
+}
+
+PlayerLine::Player CtlWorldWarCityItem::ownLine() const {
+  PlayerLine::Player own{.nation = i.accounts.getPlayerNation(), .name = i.d.username};
+  if (!isPlayerInBrotherhood(i)) return own;
+  FieldView brotherhood = i.d.db["brotherhood"];
+  own.brotherhood = brotherhood["brotherhoodName"].text();
+  own.emblem = brotherhood["brotherhoodIcon"].text();
+  return own;
 }
 
 void CtlWorldWarCityItem::showAct(FieldView record) {
@@ -109,7 +121,7 @@ void CtlWorldWarCityItem::offerLoot(Value left) {
     return pause > 0 ? getReadableCountdownText(pause, i.lng) : "x" + std::to_string(left);
   };
   say("LootItemTitle", rest, "TreasureChest");
-  setUsable(act_, !whyNotLoot(i, ucid_));
+  setUsable(act_, whyNotLoot(i, ucid_));
 }
 
 void CtlWorldWarCityItem::say(std::string_view key, Words left, std::string_view picture) {

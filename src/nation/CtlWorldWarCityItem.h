@@ -30,6 +30,7 @@ class CtlWorldWarCityItem : public ListRow {
  private:
   void redraw();
   void showOwner(FieldView record);
+  PlayerLine::Player ownLine() const;
   void showAct(FieldView record);
   void offerLoot(Value left);
   void say(std::string_view key, Words left, std::string_view picture = "");

@@ -14,6 +14,11 @@ class CtlWorldWarUI : public Panel {
  public:
   explicit CtlWorldWarUI(UIEngine& u);
 
+  // With this tab; none: that which was seen last. The first time it chooses one by itself.
+  void about(const std::string& tab) {
+    if (!tab.empty()) tabs_.choose(tab);
+  }
+
  protected:
   void onShown() override;
   void update() override;

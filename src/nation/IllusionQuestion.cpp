@@ -1,5 +1,6 @@
 #include "nation/IllusionQuestion.h"
 
+#include "core/Goods.h"
 #include "ui/Usable.h"
 
 IllusionQuestion::IllusionQuestion(Parent parent, Value price) : Cover(parent, look::veil), price_(price) {
@@ -8,6 +9,7 @@ IllusionQuestion::IllusionQuestion(Parent parent, Value price) : Cover(parent, l
 
 void IllusionQuestion::update() {
   times_.set("X " + std::to_string(count()));
-  gems_.set({&good::gem, "", safeMultiply(price_, count())});
-  setUsable(yes_, gems_.met());
+  const Lot price{&good::gem, "", safeMultiply(price_, count())};
+  gems_.set(price);
+  setUsable(yes_, above<UIEngine>().i.goods.lacking({{*price.good, price.amount}}));
 }

@@ -24,7 +24,7 @@ const BattleWay worldWar{.name = "WorldWar",
                            return {.reason = Refusal::upgrading, .key = "DownloadingData"};
                          },
                          .enter = [](DataEngine& i) -> Refusal {
-                           i.shell.open<CtlWorldWarUI>();
+                           i.shell.open<CtlWorldWarUI>("Occupied");
                            return {};
                          },
                          .load =
@@ -59,8 +59,9 @@ Refusal NationRules::deploy(const std::string& city, const PerUnit<Value>& troop
   BSONObject request{{"ucid", city},           {"username", i_.d.username}, {"id", i_.d.uuid},
                      {"uuid", i_.d.uuid},      {"ubid", getUBID(i_)},       {"type", "player"},
                      {"units", army["units"]}, {"deployMulti", illusions}};
-  if (Refusal why = i_.parcels.send(service::uploadCityBattleDetails,
-                                    getCityDeployCost(i_, city, troops, illusions), "deploy", std::move(request)))
+  if (Refusal why =
+          i_.parcels.send(service::uploadCityBattleDetails, getCityDeployCost(i_, city, troops, illusions),
+                          "deploy", std::move(request)))
     return why;
   i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
   if (illusions > 0)

@@ -20,7 +20,7 @@ void CtlDailyTaskItem::update() {
   isOpen ? lock_.open() : lock_.says(access.need);
   rewarded_.show(isOpen && isRewarded);
   claim_.show(isOpen && !isRewarded);
-  setUsable(claim_, daily.isReady(taskID_));
+  setUsable(claim_, daily.isReady(taskID_), "NotDoneYet");
   Value current = daily.current(taskID_), target = daily.target(taskID_);
   process_.set(current, target);
   process_.label.set(getNumberText(current, i.lng) + '/' + getNumberText(target, i.lng));

@@ -29,5 +29,5 @@ void CtlMissionItem::update() {
     phases_[n].grey = phases[n].isClaimed;
   }
   countdown_.until(getCouncilPolicy(i.d.db, kind_->policy)["funcEnd"].GetNumber());
-  setUsable(claim_, missions.isMissionClaimable(*kind_));
+  setUsable(claim_, missions.isMissionClaimable(*kind_), "NotDoneYet");
 }

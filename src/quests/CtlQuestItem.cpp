@@ -26,7 +26,7 @@ void CtlQuestItem::update() {
   jump_.show(!isFinished && quest_.kind->panel);
   claim_.show(!jump_.on());
   auto whyNot = quest_.kind->whyNot;
-  u.has(quest_.kind->panel) ? setUsable(jump_, whyNot ? whyNot(i) : Refusal()) : setUsable(jump_, false);
-  setUsable(claim_, isFinished);
+  setUsable(jump_, whyNot ? whyNot(i) : Refusal());
+  setUsable(claim_, isFinished, "NotDoneYet");
   way_.name = isFinished ? "BtnClaim" : "";
 }

@@ -18,7 +18,7 @@ BtnBet::BtnBet(Parent parent, const Bet& bet, Words caption, Place place)
 void BtnBet::update() {
   const Value price = betPrice(i.d.db, bet_);
   price_.set(getPriceText(price, i.lng));
-  setUsable(*this, !whyNotBet(i, bet_));
+  setUsable(*this, whyNotBet(i, bet_));
 }
 
 void BtnBet::arrange() {

@@ -4,17 +4,11 @@
 #include "core/Goods.h"
 #include "inventory/CtlInventoryUI.h"
 #include "storage/Database.h"
-#include "ui/Usable.h"
-
-class CtlBarrackTrain;
 
 CtlShopUI::CtlShopUI(UIEngine& engine) : Panel(engine, "BtnShop"_t) {
   tabs_.mostInARow = 7;
   tabs_.action("BtnInventory"_t, [this] { u.openAt<CtlInventoryUI>("PlayerItems"); });
-  tabs_.action("BuffTab"_t, [this] { u.openAt<CtlBarrackTrain>("UnitsInfo"); });
 }
-
-void CtlShopUI::update() { setUsable(tabs_.tab("BuffTab"), u.has(panelKey<CtlBarrackTrain>())); }
 
 ShopPage::ShopPage(Parent parent, std::vector<const ShopKind*> kinds, const Good* coins)
     : Piece(parent, Place::inside()), kinds_(std::move(kinds)), coins_(coins) {

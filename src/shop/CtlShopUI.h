@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/RowList.h"
+#include "shop/BoostsPage.h"
 #include "shop/CtlShopGeneralItem.h"
 #include "ui/ClosedCover.h"
 #include "ui/IconAmount.h"
@@ -45,9 +46,6 @@ class CtlShopUI : public Panel {
  public:
   explicit CtlShopUI(UIEngine& u);
 
- protected:
-  void update() override;
-
  private:
   TabView tabs_{this, page.rest()};
   ShopPage resources_{tabs_.page("Resources"_t), {&shop::resource}};
@@ -55,4 +53,5 @@ class CtlShopUI : public Panel {
   ShopPage arena_{tabs_.page("Arena"_t), {&shop::arena}, &good::arenaCoin};
   ShopPage item_{tabs_.page("Items"_t), {&shop::playerItemV2, &shop::playerItem, &shop::item}};
   ShopPage brotherhood_{tabs_.page("Brotherhood"_t), {&shop::brotherhood}, &good::broCoin};
+  BoostsPage boosts_{tabs_.page("BuffTab"_t)};
 };

@@ -107,12 +107,13 @@ Lot experience(const ShopItem& item) {
   return entry["goodType"] == "exp" ? Lot{&good::exp, "", entry["amount"].GetNumber()} : Lot{};
 }
 
-// Only what `grant` knows to credit, and no more than he has room for.
+// Only what `grant` knows to credit, and no more than he has room for; with a full store he can't have it.
 Lot reward(const ShopItem& item) {
   FieldView entry = item.entry();
   Lot lot{findGood(entry["goodType"].str()), entry["goodQuality"].str(), entry["amount"].GetNumber()};
   if (!lot.good || lot.amount < 1) return {};
-  if (lot.good->most) lot.amount = std::clamp<Value>(item.i.goods.resourceVacancy(*lot.good), 1, lot.amount);
+  if (Value room = lot.good->most ? item.i.goods.resourceVacancy(*lot.good) : 0; room > 0)
+    lot.amount = std::min(room, lot.amount);
   bool isPlain = lot.good->reward == Good::Reward::amount;
   bool hasQuality = lot.good->reward == Good::Reward::quality && getQuality(lot) > 0;
   return isPlain || hasQuality ? lot : Lot{};

@@ -34,10 +34,8 @@ void ChatView::update() {
   translation_.show(isOpen && kind_.isTranslated && i.translation.isThere());
 
   send_.picture = chat.price(kind_) > 0 ? "iconGem" : "";
-  if (chat.isOnItsWay(kind_))
-    setUsable(send_, false);
-  else
-    setUsable(send_, chat.whyNot(kind_));
+  setUsable(send_, chat.isOnItsWay(kind_) ? Refusal{.reason = Refusal::upgrading, .key = "MsgTooFast"}
+                                          : chat.whyNot(kind_));
 
   if (!std::exchange(isNew_, false)) return;
   rows_.fill(newestFirst(i.a.messages(kind_.channel)),

@@ -6,6 +6,7 @@
 #include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
+#include "ui/Usable.h"
 
 namespace {
 
@@ -46,7 +47,7 @@ const std::vector<Ranking>& rankings() {
 
 }  // namespace
 
-CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
+CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
   chest_.picture = chest::honor.picture;
   for (const Ranking& ranking : rankings()) {
     RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
@@ -79,7 +80,7 @@ void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
   honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
   bool isReady = isHonorRewardsReady(i);
-  chest_.setInteractable(isReady && place);
+  setUsable(chest_, isReady && place, isReady ? "RankNotReady" : "NotNow");
   left_.show(!isReady);
   left_.until(honorNextReward(i));
 }

@@ -29,7 +29,7 @@ class CtlRankUI : public Panel {
   BtnHonorChest chest_{this, "", [this] { getHonorRewards(i); }, honor_.right(96), colours::clear};
   Countdown left_{this, Countdown::clock, honor_.right(150), look::atEnd(look::heading)};
   Text honorRank_{this, {}, honor_.rest(), look::heading};
-  Shaking shaking_{&chest_, [this] { return chest_.interactable(); }};
+  Shaking shaking_{&chest_, [this] { return !chest_.grey; }};
 
   TabView tabs_{this, page.rest()};
   std::vector<RankList*> lists_;  // a row of the table for each

@@ -15,13 +15,17 @@ AmountPicker::AmountPicker(Parent parent, Place place, Rounding rounding)
   };
   field_.digitsOnly = true;
   field_.limit = kDigits;
-  field_.finished = [this](const std::string& typed) {
-    Value before = amount_, number = 0;
-    auto [end, error] = std::from_chars(typed.data(), typed.data() + typed.size(), number);
-    if (error != std::errc()) return take(before);
-    setAmount(number);
+  field_.placeholder = "0";
+  // Each digit counts. Who types sees what he types, and in the end how many there are.
+  field_.changed = [this](const std::string& typed) {
+    const Value before = amount_;
+    Value number = 0;
+    std::from_chars(typed.data(), typed.data() + typed.size(), number);
+    if (typed.starts_with('0')) field_.set(number > 0 ? std::to_string(number) : "");
+    count(number);
     if (amount_ != before && changed) changed(amount_);
   };
+  field_.finished = [this](const std::string&) { take(amount_); };
   take(0);
 }
 
@@ -42,8 +46,13 @@ void AmountPicker::move(float part) {
 }
 
 void AmountPicker::setAmount(Value amount) {
+  count(amount);
+  take(amount_);
+}
+
+void AmountPicker::count(Value amount) {
   amount = std::max<Value>(0, amount);
-  take(goesBeyond ? amount : std::min(amount, upTo(1)));
+  amount_ = goesBeyond ? amount : std::min(amount, upTo(1));
   slider_.set(safeDivide(static_cast<float>(safeMultiply(amount_, one_)), static_cast<float>(room_)));
 }
 
@@ -56,7 +65,7 @@ Value AmountPicker::upTo(float part) const {
 
 void AmountPicker::take(Value amount) {
   amount_ = amount;
-  field_.set(std::to_string(amount));
+  field_.set(amount > 0 ? std::to_string(amount) : "");
 }
 
 void AmountPicker::arrange() {

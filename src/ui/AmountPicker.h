@@ -41,6 +41,7 @@ class AmountPicker : public Node {
 
  private:
   Value upTo(float part) const;
+  void count(Value amount);  // as many of them as there is room for
   void take(Value amount);
 
   const Rounding rounding_;

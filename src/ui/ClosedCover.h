@@ -6,6 +6,7 @@
 
 #include "engine/Button.h"
 #include "ui/Countdown.h"
+#include "ui/Usable.h"
 
 class ClosedCover : public Piece {
  public:
@@ -15,12 +16,14 @@ class ClosedCover : public Piece {
   }
 
   // Without a `finish` there is nothing to do but wait.
-  void close(Value until, Words title, Words offer = {}, Button::Action finish = {}) {
+  void close(Value until, Words title, Words offer = {}, Button::Action finish = {},
+             const Refusal& whyNotFinish = {}) {
     left_.until(until);
     title_.set(std::move(title));
     finish_.show(static_cast<bool>(finish));
     finish_.setCaption(std::move(offer));
     finish_.action = std::move(finish);
+    setUsable(finish_, whyNotFinish);
     show();
   }
   void open() { hide(); }

@@ -20,8 +20,9 @@ class EntryCard : public Button {
   Lock lock{this};
 
   // Until a moment of the game's clock. Without a `finish` there is nothing to do but wait.
-  void close(Value until, Words title, Words offer = {}, Action finish = {}) {
-    cover_.close(until, std::move(title), std::move(offer), std::move(finish));
+  void close(Value until, Words title, Words offer = {}, Action finish = {},
+             const Refusal& whyNotFinish = {}) {
+    cover_.close(until, std::move(title), std::move(offer), std::move(finish), whyNotFinish);
   }
   void open() { cover_.open(); }
 

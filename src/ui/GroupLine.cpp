@@ -1,9 +1,12 @@
 #include "ui/GroupLine.h"
 
+#include "ui/GuardName.h"
+
 GroupLine::Brotherhood GroupLine::read(FieldView record) {
   return {.nation = record["brotherhoodNation"].text(),
           .name = record["brotherhoodName"].text(),
-          .emblem = record["brotherhoodIcon"].text()};
+          .emblem = record["brotherhoodIcon"].text(),
+          .guardOf = record["guardOf"].text()};
 }
 
 GroupLine::GroupLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
@@ -15,7 +18,8 @@ void GroupLine::set(const Brotherhood& brotherhood) {
   nation_.show(!brotherhood.nation.empty());
   emblem_.set(brotherhood.emblem);
   emblem_.show(!brotherhood.emblem.empty());
-  name_.set(brotherhood.name.empty() ? "- -" : brotherhood.name);
+  name_.set(
+      guardName(*this, "GuardOf", brotherhood.guardOf, brotherhood.name.empty() ? "- -" : brotherhood.name));
 }
 
 void GroupLine::setNation(const std::string& nation) {

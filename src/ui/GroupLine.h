@@ -9,6 +9,7 @@ class GroupLine : public Node {
  public:
   struct Brotherhood {
     std::string nation, name, emblem;
+    std::string guardOf;  // the city, if it is no brotherhood of players
   };
   // As the lists of the server write one.
   static Brotherhood read(FieldView record);

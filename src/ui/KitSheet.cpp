@@ -189,7 +189,7 @@ void KitSheet::showButtons() {
 
 void KitSheet::showUsable() {
   Node& on = add("setUsable", 208);
-  setUsable(on.make<Button>("BtnLogin"_t, Button::Action(), Box{0, 0, 208, look::line}), false);
+  on.make<Button>("BtnLogin"_t, Button::Action(), Box{0, 0, 208, look::line}).setInteractable(false);
   auto& answers = on.make<Button>("BtnRegister"_t, Button::Action(), Box{216, 0, 208, look::line}, look::yes);
   setUsable(answers, Refusal{.reason = Refusal::locked, .key = "EnableLocationHint"});
   for (bool usable : {true, false}) {
@@ -197,7 +197,7 @@ void KitSheet::showUsable() {
     auto& tile = on.make<Button>("", Button::Action(), Box{x, 72, 136, 136}, look::row);
     tile.make<Image>("palace3", Box{18, 10, 100, 100});
     tile.make<Text>("12,000", Box{8, 104, 120, 24}, look::centred(look::small));
-    setUsable(tile, usable);
+    setUsable(static_cast<Node&>(tile), usable);
     setUsable(on.make<Image>("ChestGem", Box{x + 144, 72, 64, 64}), usable);
   }
 }

@@ -1,5 +1,7 @@
 #include "ui/PlayerLine.h"
 
+#include "ui/GuardName.h"
+
 namespace {
 constexpr int kFirstVip = 4;
 constexpr float kTwoLines = 44, kVipWidth = 54, kVipHeight = 20;
@@ -11,7 +13,9 @@ PlayerLine::Player PlayerLine::read(FieldView record) {
   return {.nation = record["nation"].text(),
           .name = record["username"].text(),
           .brotherhood = brotherhood["brotherhoodName"].text(),
-          .emblem = brotherhood["brotherhoodIcon"].text()};
+          .emblem = brotherhood["brotherhoodIcon"].text(),
+          .guardOf = brotherhood["guardOf"].text(),
+          .governorOf = record["governorOf"].text()};
 }
 
 PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
@@ -22,9 +26,9 @@ PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, pl
 void PlayerLine::set(const Player& player) {
   nation_.set(player.nation);
   nation_.show(!player.nation.empty());
-  name_.set(player.name.empty() ? "- -" : player.name);
+  name_.set(guardName(*this, "GovernorOf", player.governorOf, player.name.empty() ? "- -" : player.name));
   bool hasBrotherhood = !player.brotherhood.empty();
-  brotherhood_.set(hasBrotherhood ? player.brotherhood : "- -");
+  brotherhood_.set(guardName(*this, "GuardOf", player.guardOf, hasBrotherhood ? player.brotherhood : "- -"));
   brotherhood_.show(hasBrotherhood || dashes);
   emblem_.set(player.emblem);
   emblem_.show(hasBrotherhood && !player.emblem.empty());

@@ -10,7 +10,8 @@ class PlayerLine : public Node {
  public:
   struct Player {
     std::string nation, name, brotherhood, emblem;
-    int vip = 0;  // shown from level 4 on
+    int vip = 0;                      // shown from level 4 on
+    std::string guardOf, governorOf;  // the city, if he is no player
   };
   // As the lists of the server write a player.
   static Player read(FieldView record);

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float kIcon = 36, kSign = 28, kGap = 8;
+constexpr float kLine = 20;    // at least, where a price that was higher stands below the new one
 constexpr float kLeast = 110;  // short amounts below each other have their signs in one column
 
 }  // namespace
@@ -35,17 +36,24 @@ void Requirement::update() {
   sign_.set(met() ? "button-ok" : "button-no");
 }
 
+std::string neededText(const DataEngine& i, const Lot& lot) {
+  const Good* good = lot.good;
+  std::string amount = getPriceText(lot.amount, i.lng);
+  if (good == &good::palaceLevel || good == &good::buildingLevel)
+    return i.goods.getShowName(lot) + " Lv. " + amount;
+  if (good == &good::broLevel) return i.lng.getText("BroLv") + ' ' + amount;
+  if (good == &good::playerLevel) return i.lng.getText("PlayerLv") + ' ' + amount;
+  if (good == &good::civilization) return i.lng.getText("Civilization") + ' ' + i.goods.getShowName(lot);
+  if (good == &good::unitStar) return amount + i.lng.getText("Star") + ' ' + i.goods.getShowName(lot);
+  return amount + ' ' + i.goods.getFullName(lot);
+}
+
 std::string Requirement::words() const {
   const Good* good = lot_.good;
   std::string amount = getPriceText(lot_.amount, i.lng);
-  if (good == &good::palaceLevel || good == &good::buildingLevel)
-    return i.goods.getShowName(lot_) + " Lv. " + amount;
-  if (good == &good::broLevel) return text("BroLv") + ' ' + amount;
-  if (good == &good::playerLevel) return text("PlayerLv") + ' ' + amount;
-  if (good == &good::civilization) return text("Civilization") + ' ' + i.goods.getShowName(lot_);
-  if (good == &good::unitStar) return amount + text("Star") + ' ' + i.goods.getShowName(lot_);
   if (good->price == Good::Price::room)
     return amount + '/' + getNumberText(std::max<Value>(0, i.goods.held(*good, lot_.id)), i.lng);
+  if (good->price == Good::Price::level) return neededText(i, lot_);
   // Everybody knows the pictures of the main screen; the king's jewels are seen only here.
   const bool isPlain = lot_.id.empty() && good->reward != Good::Reward::slot;
   return isPlain ? amount : i.goods.getFullName(lot_) + " x" + amount;
@@ -72,6 +80,11 @@ void Requirement::arrange() {
   float right = std::min(size.w, std::max(column_, needed())) - kSign, width = right - kIcon - 12;
   giveBox(icon_, {0, (size.h - kIcon) / 2, kIcon, kIcon});
   giveBox(sign_, {right, (size.h - kSign) / 2, kSign, kSign});
+  if (before_ && needed() > size.w && size.h >= 2 * kLine) {  // one below the other
+    giveBox(text_, {kIcon + 6, 0, width, size.h / 2});
+    giveBox(higher_, {kIcon + 6, size.h / 2, width, size.h / 2});
+    return;
+  }
   float room = std::max(width / 2, width - text_.wish(0).w - kGap);
   float old = before_ ? std::min(higher_.wish(0).w, room) : 0;
   giveBox(text_, {kIcon + 6, 0, width - old - (before_ ? kGap : 0), size.h});

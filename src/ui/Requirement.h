@@ -9,6 +9,9 @@
 #include "ui/Piece.h"
 #include "ui/StruckText.h"
 
+// In words alone: "600 Gold", "Palace Lv. 5".
+std::string neededText(const DataEngine& i, const Lot& lot);
+
 class Requirement : public Piece {
  public:
   explicit Requirement(Parent parent, Place place = {0, 0, 0, 44});

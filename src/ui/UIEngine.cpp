@@ -16,6 +16,7 @@
 #include "ui/Ticker.h"
 #include "ui/ToastMsg.h"
 #include "ui/ToastMsgFast.h"
+#include "ui/Usable.h"
 
 namespace {
 
@@ -167,7 +168,7 @@ void UIEngine::toast(std::string text, std::string_view colour, double delay) {
 }
 
 bool UIEngine::refused(const Refusal& why) {
-  toast(why.text(i.lng), "red");
+  toast(whyText(i, why), "red");
   return static_cast<bool>(why);
 }
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "datatree/Value.h"
 #include "engine/Utf8.h"
 
 namespace {
@@ -29,6 +30,13 @@ std::optional<int> readNumber(const std::string& value) {
 }  // namespace
 
 std::span<const ArenaForm::Entry> ArenaForm::entries() { return kEntries; }
+
+std::pair<std::string_view, std::array<int, 2>> ArenaForm::Entry::hint() const {
+  if (!isNumber()) return {"UpToLetters", {toInt(kLongest)}};
+  if (least == kNone) return {"NumberUpTo", {most}};
+  if (most == kAny) return {"NumberFrom", {least}};
+  return {"NumberBetween", {least, most}};
+}
 
 std::string_view checkFilledData(ArenaForm& form) {
   for (const ArenaForm::Entry& entry : kEntries) {

@@ -12,6 +12,8 @@ struct ArenaForm {
     std::string ArenaForm::*value;
     int least = 0, most = 0;  // of a number
     bool isNumber() const { return most > 0; }
+    // What can be typed there, as a person reads it: the key of a text, and what fills its places.
+    std::pair<std::string_view, std::array<int, 2>> hint() const;
   };
   static std::span<const Entry> entries();
 };

@@ -2,6 +2,7 @@
 
 #include "core/Accounts.h"
 #include "core/Format.h"
+#include "core/PositionBonus.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 #include "worldmap/WorldMapRules.h"
@@ -10,12 +11,6 @@ FieldView Positions::settings() const { return FieldView(i_.d.db)["gameSettings"
 
 FieldView Positions::standing(const std::string& throneKey) const {
   return i_.worldMap.arena()["thrones"][throneKey];
-}
-
-// Above 100 the settings mean what is taken away.
-Value Positions::percent(std::string_view positionKey, std::string_view bonus) const {
-  Value percent = settings()[positionKey][bonus].GetNumber();
-  return percent > 100 ? 100 - percent : percent;
 }
 
 std::vector<Positions::Position> Positions::under(const std::string& throneKey) const {
@@ -41,9 +36,10 @@ std::vector<Positions::Position> Positions::own() const {
 }
 
 Value Positions::total(std::string_view bonus) const {
-  Value best = 0;
-  for (const Position& position : own()) best = std::max(best, percent(position.positionKey, bonus));
-  return best;
+  Value sum = 0;
+  for (const Position& position : own())
+    sum = safeAdd(sum, positionBonus(settings()[position.positionKey], bonus));
+  return sum;
 }
 
 std::string Positions::getRTSPositionTitle(const std::string& positionKey) const {
@@ -56,7 +52,7 @@ std::string Positions::getRTSPositionDesc(std::string_view positionKey) const {
   std::string all;
   for (auto [bonus, label] : kLabels) {
     if (!settings()[positionKey][bonus]) continue;
-    Value added = percent(positionKey, bonus);
+    Value added = positionBonus(settings()[positionKey], bonus);
     if (!all.empty()) all += ' ';
     all += i_.lng.getText(label) + ' ' + getSignedPercentText(added, i_.lng);
   }

@@ -16,7 +16,7 @@ class Positions {
   std::vector<Position> under(const std::string& throneKey) const;
   std::vector<FieldView> candidates(const std::string& throneKey) const;
 
-  // The player's own, and what they add in percent: of two positions the better one counts.
+  // The player's own, and what they add in percent, all together.
   std::vector<Position> own() const;
   Value total(std::string_view bonus) const;  // "money", "material", "atk" or "hp"
 
@@ -25,7 +25,6 @@ class Positions {
 
  private:
   FieldView settings() const;
-  Value percent(std::string_view positionKey, std::string_view bonus) const;
   FieldView standing(const std::string& throneKey) const;
 
   const DataEngine& i_;

@@ -16,28 +16,20 @@ PlayerLine::Player ownerOf(const DataEngine& i, FieldView record) {
 
 void RTSArmyElement::set(const PlayerLine::Player& owner, FieldView army) {
   player_.set(owner);
-  std::vector<FieldView> units, others;
-  for (FieldView unit : army["units"]) units.push_back(unit);
-  for (const char* group : {"special", "general"})
-    for (FieldView unit : army[group]) others.push_back(unit);
-  showEach(units_, cards_, units, [](UnitCard& card, FieldView unit) {
+  std::vector<FieldView> units;
+  for (const char* group : {"units", "special", "general"})
+    for (FieldView unit : army[group]) units.push_back(unit);
+  showEach(units_, sheets_, units, [](UnitSheet& sheet, FieldView unit) {
     const std::string type = unit["unitType"].str();
-    UnitCard::Shown shown = UnitCard::read(type, unit);
-    shown.atk = unit["atk"].GetNumber();
-    shown.health = unit["health"].GetNumber();
-    card.set(shown);
+    sheet.set(type.empty() ? unit.key() : type, unit);
   });
-  showEach(others_, sheets_, others, [](UnitSheet& sheet, FieldView unit) { sheet.set(unit.key(), unit); });
   relayout();
 }
 
-Size RTSArmyElement::wish(float width) const {
-  return {0, kPlayer + units_.wish(width).h + others_.wish(width).h + look::gap};
-}
+Size RTSArmyElement::wish(float width) const { return {0, kPlayer + units_.wish(width).h + look::gap}; }
 
 void RTSArmyElement::arrange() {
-  float width = boxNow().w, units = units_.wish(width).h;
+  float width = boxNow().w;
   giveBox(player_, {0, 0, width, kPlayer});
-  giveBox(units_, {0, kPlayer, width, units});
-  giveBox(others_, {0, kPlayer + units, width, others_.wish(width).h});
+  giveBox(units_, {0, kPlayer, width, units_.wish(width).h});
 }

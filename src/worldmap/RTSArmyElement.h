@@ -4,7 +4,6 @@
 #include "engine/Stack.h"
 #include "ui/Piece.h"
 #include "ui/PlayerLine.h"
-#include "ui/UnitCard.h"
 #include "ui/UnitSheet.h"
 
 class RTSArmyElement : public Piece {
@@ -20,9 +19,7 @@ class RTSArmyElement : public Piece {
 
  private:
   PlayerLine player_{this};
-  Grid units_{this, {268, UnitCard::withPower.h}};
-  std::vector<UnitCard*> cards_;
-  Stack others_{this};  // special units and generals
+  Stack units_{this};
   std::vector<UnitSheet*> sheets_;
 };
 

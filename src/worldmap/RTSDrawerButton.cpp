@@ -14,6 +14,7 @@ constexpr float kArrow = 64;
 
 RTSDrawerButton::RTSDrawerButton(Parent parent, RTSLocationMenus& cityMenusUI)
     : Piece(parent, Room(Place::inside({12, 0, 0, 12})).bottom(kTile.h)), cityMenusUI_(cityMenusUI) {
+  arrowIcon_.pointsOn = true;
   add<RTSThroneUI>("Throne", "BtnMajesty");
   add<RTSRankUI>("BtnRank", "BtnRank");
   add<RTSInventoryUI>("BtnInventory", "BtnInventory");

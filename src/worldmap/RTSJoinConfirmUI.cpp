@@ -1,5 +1,6 @@
 #include "worldmap/RTSJoinConfirmUI.h"
 
+#include "core/Goods.h"
 #include "ui/Usable.h"
 #include "worldmap/ArenaInfo.h"
 #include "worldmap/WorldMapRules.h"
@@ -25,7 +26,10 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
                 [](RTSArenaLobbyPlayer& row, FieldView player) { row.player.set(PlayerLine::read(player)); });
 }
 
-void RTSJoinConfirmUI::update() { setUsable(join_, !uaid_.empty() && price_.met()); }
+void RTSJoinConfirmUI::update() {
+  setUsable(join_,
+            uaid_.empty() ? Refusal{Refusal::gone} : i.goods.lacking(i.worldMap.joinPrice(arenaType_)));
+}
 
 void RTSJoinConfirmUI::joinArena() {
   if (!u.refused(i.worldMap.joinArena(uaid_, arenaType_))) u.unsetPopupUI();

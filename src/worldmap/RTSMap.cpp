@@ -74,6 +74,11 @@ void RTSMap::strike(const RTSLocation& target) {
   strike_ = sky_.make<Strike>(std::vector{&camera}, target.at, std::move(arms));
 }
 
+// Nobody sees the end of a strike in another arena.
+void RTSMap::onHidden() {
+  if (strike_) strike_->destroy();
+}
+
 // --- What the player sees of it
 
 void RTSMap::onFrame(float dt) {

@@ -25,6 +25,7 @@ class RTSMap : public Layer {
 
  protected:
   void onShown() override { refreshAll(); }
+  void onHidden() override;
   void onFrame(float dt) override;
 
  private:

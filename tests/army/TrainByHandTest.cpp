@@ -51,7 +51,7 @@ TEST_F(TrainByHand, FromTheFirstSwordsmenToTheFirstArchers) {
   swordsmen.move(0.5f);
   hand().advance(0.1);
   EXPECT_EQ(total(), "icon_money 5,500 button-no Hourglass 1,550 button-no iconHouse 50/100 button-ok ");
-  EXPECT_FALSE(hand().find<Button>("CtlTrainUI/Train").interactable());
+  EXPECT_TRUE(hand().find<Button>("CtlTrainUI/Train").grey);
   game->type(swordsmen, "1000");
   EXPECT_EQ(swordsmen.amount(), 100);
   game->type(swordsmen, "10");

@@ -52,7 +52,7 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
   hand.press("CtlBroBarrackUpgrade/" + alba->text("BtnUpgrade"));
   EXPECT_TRUE(alba->toasts("BroBarrackUpgraded"));
   hand.advance(0.2);
-  EXPECT_FALSE(hand.find<Button>("CtlBroBarrackUpgrade/" + alba->text("BtnUpgrade")).interactable());
+  EXPECT_TRUE(hand.find<Button>("CtlBroBarrackUpgrade/" + alba->text("BtnUpgrade")).grey);
   EXPECT_TRUE(hand.sees(alba->text("BroLv") + " 4")) << hand.screen();
   alba->press("Camp");
   EXPECT_TRUE(hand.sees("200/1,500")) << hand.screen();
@@ -79,7 +79,7 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   ASSERT_TRUE(hand.waitUntil([&] { return record(*bo)["units"]["heavyInfantry"]["own"] == 100; }));
   open<CtlBroBarrackUI>(*bo, "BtnTrain");
   EXPECT_FALSE(hand.find<CtlTrainUI>().row("heavyInfantry").picker.interactable());
-  EXPECT_FALSE(hand.find<Button>("CtlBroTrainUI/Train").interactable());
+  EXPECT_TRUE(hand.find<Button>("CtlBroTrainUI/Train").grey);
   hand.press("CtlBroTrainUI/" + bo->text("BtnBorrow"));
   ASSERT_TRUE(hand.waitFor("CtlBroBorrowUI"));
   auto pickers = [&] {

@@ -79,7 +79,7 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   Button& create = hand.find<Button>("CtlBroCreateUI/" + grown.text("Create"));
   grown.set("playerInfo.material.curPoints", 9'999);
   hand.advance(0.1);
-  EXPECT_FALSE(create.interactable());
+  EXPECT_TRUE(create.grey);
   grown.set("playerInfo.material.curPoints", 12'345);
   hand.advance(0.1);
 
@@ -121,6 +121,14 @@ TEST_F(HallByHand, AFounderLeadsHisBrotherhood) {
   grown.press("Hall");
   hand.advance(0.3);
   EXPECT_TRUE(hand.sees(grown.text("BroMemberNr") + " 2/30")) << hand.screen();
+
+  grown.press("BtnAnnounce");
+  grown.type("AnnounceHint", "Weave!");
+  hand.key(Key::enter);
+  hand.type("Then rest.");
+  hand.press("CtlBroAnnounceUI/" + grown.text("BtnAnnounce"));
+  EXPECT_TRUE(PlayedGame::soon([&] { return hand.sees("CtlBroHallUI/Weave!\nThen rest."); }))
+      << hand.screen();
 
   const Value coins = grown.at("playerInfo.broCoin");
   grown.press("BtnDonate");
@@ -208,7 +216,7 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
 
   bo.close();
   bo.atMinistry("BtnBroBuff");
-  EXPECT_FALSE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").interactable());
+  EXPECT_TRUE(bo.button(bo.rowOf<CtlBroBuffItem>("Alchemy"), "BtnUpgrade").grey);
   bo.close();
   bo.atMinistry("BtnBroInventory");
   bo.press("Items");

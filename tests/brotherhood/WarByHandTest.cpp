@@ -47,14 +47,20 @@ struct WarByHand : testing::Test {
     game.hand.find<UIEngine>().open<Panel>();
     game.hand.advance(0.5);
   }
-  void fight(PlayerByHand& game) {
-    Badges& badges = game.engine().badges;
-    badges.newAttackReport = false;
+  void attack(PlayerByHand& game) {
+    game.engine().badges.newAttackReport = false;
     game.press("CtlBattleUI/BtnAttack");
     game.hand.advance(1);
     game.hand.settle();
+  }
+  void ends(PlayerByHand& game) {
     server.type("time +10s");
-    ASSERT_TRUE(game.hand.waitUntil([&] { return badges.newAttackReport; })) << game.hand.screen();
+    ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newAttackReport; }))
+        << game.hand.screen();
+  }
+  void fight(PlayerByHand& game) {
+    attack(game);
+    ends(game);
   }
 };
 
@@ -76,15 +82,28 @@ TEST_F(WarByHand, TwoBrotherhoodsFightForADay) {
   for (const char* seen : {"3,960", "620", "+26", "4"}) EXPECT_TRUE(alba->reads(seen));
   alba->press("CtlBattleUI/BtnMatch");
   alba->hand.advance(0.5);
-  fight(*alba);
-  FieldView own = alba->engine().brotherhood.record();
-  const Value points = own["proPoints"].GetNumber();
-  EXPECT_NE(points, 0);
-  EXPECT_EQ(alba->player()["broBattleCount"], 1);
+
+  // Nobody reads how the battle ends before it has.
+  auto honors = [&] {
+    FieldView own = alba->engine().brotherhood.record();
+    return std::pair(own["gloryMedals"].GetNumber(), own["oppBro"]["gloryMedals"].GetNumber());
+  };
+  const auto before = honors();
+  attack(*alba);
   open<CtlBroWarUI>(*alba);
   EXPECT_TRUE(alba->reads(alba->text("BroWarChanceLeft") + " 2"));
+  for (PlayerByHand* game : {alba.get(), dora.get()}) {
+    game->hand.advance(3);  // with some heartbeats
+    EXPECT_TRUE(game->reads("0 : 0"));
+  }
+  EXPECT_EQ(honors(), before);
+  ends(*alba);
+  const Value points = alba->engine().battle.reports(Report::attacker)[0].honor().value_or(0);
+  EXPECT_NE(points, 0);
+  EXPECT_EQ(alba->player()["broBattleCount"], 1);
   EXPECT_TRUE(alba->reads(std::to_string(points) + " : 0"));
   EXPECT_TRUE(dora->reads("0 : " + std::to_string(points)));
+  EXPECT_NE(honors(), before);
 
   server.type("time +24h");
   ASSERT_TRUE(alba->hand.waitUntil([&] { return !!alba->engine().brotherhood.war.whyNotAttack(); }));

@@ -91,10 +91,10 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   EXPECT_TRUE(
       bank.ends_with("0/1, " + game->text("BankDesc") + ", 250, button-ok, Palace Lv. 1, button-ok, Build, "))
       << bank;
-  EXPECT_TRUE(buttonOf(item("Bank")).interactable());
+  EXPECT_FALSE(buttonOf(item("Bank")).grey);
   for (auto [name, count] : {std::pair{"Factory", "1/2"}, {"Palace", "1/1"}, {"Intelligence", "0/0"}}) {
     EXPECT_NE(read(item(name)).find(count), std::string::npos);
-    EXPECT_EQ(buttonOf(item(name)).interactable(), name == std::string_view("Factory"));
+    EXPECT_EQ(buttonOf(item(name)).grey, name != std::string_view("Factory"));
   }
 
   // It looks for a place; nothing is taken yet.

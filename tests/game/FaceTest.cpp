@@ -80,9 +80,13 @@ TEST_F(Face, TheNarrowestStageHasRoomForEveryButton) {
   game->engine().d.db["buildings"]["palaceLv"] = 10;
   game->hand.advance(0.1);
   const Node& menu = game->hand.find<Menu>();
-  EXPECT_EQ(menu.rect().w, Canvas::least.w);
-  for (const Node* button : menu.children()) EXPECT_TRUE(button->shown()) << button->caption();
-  EXPECT_EQ(Audit(menu).faults(), "");
+  ASSERT_EQ(game->platform.game().rect().w, Canvas::least.w);
+  for (const Node* button : menu.children()) {
+    EXPECT_TRUE(button->shown()) << button->caption();
+    for (const Node* other : menu.children())
+      EXPECT_TRUE(other == button || other->rect().common(button->rect()).empty())
+          << button->caption() << " lies over " << other->caption();
+  }
 }
 
 TEST_F(Face, ABattleThatIsOverRunsNoLonger) {

@@ -38,11 +38,11 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
 
   openInventory();
   press("CtlInventoryUI/Spearman - Attack (Scroll)");
-  EXPECT_FALSE(hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).interactable());
+  EXPECT_TRUE(hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).grey);
   press("CtlInventoryUI/BtnBuy");
   press("Question/10");
   EXPECT_TRUE(hand().waitUntil([&] {
-    return hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).interactable();
+    return !hand().find<Button>("CtlInventoryActivate/" + game->text("BtnActivate")).grey;
   })) << hand().screen();
 }
 

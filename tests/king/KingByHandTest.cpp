@@ -106,10 +106,10 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
 // Killed right after he has paid: he has what he paid for.
 TEST_F(KingByHand, BuysWhatIsMissingAndHasItAfterACrash) {
   press("Egyptian quarries");
-  EXPECT_FALSE(hand().find<Button>(game->text("BtnUpgrade")).interactable());
+  EXPECT_TRUE(hand().find<Button>(game->text("BtnUpgrade")).grey);
   press(game->text("BtnBuy") + " 60");
   press("Question/60");
-  ASSERT_TRUE(hand().waitUntil([&] { return hand().find<Button>(game->text("BtnUpgrade")).interactable(); }));
+  ASSERT_TRUE(hand().waitUntil([&] { return !hand().find<Button>(game->text("BtnUpgrade")).grey; }));
   press("BtnUpgrade");
   hand().waitUntil([&] { return game->platform.idle(); });
   game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };

@@ -110,6 +110,7 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
     EXPECT_TRUE(whyNotLoot(i(), kBern));
     server.type("time +10s");
     ASSERT_TRUE(game->hand.waitUntil([&] { return getOccupiedCityLootCountdown(i(), kBern) <= 0; }, 60));
+    game->hand.advance(1);  // the list sees it too
   }
   EXPECT_TRUE(reads("Waiting"));
   press("CtlWorldWarUI/NationWar");

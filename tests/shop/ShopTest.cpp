@@ -110,7 +110,8 @@ TEST_F(PlayedShop, CoinsBuyGoodsAndSandAShield) {
   EXPECT_TRUE(hand().waitFor(game->text("CoinNotEnough")));
 
   openShop("Shield");
-  EXPECT_FALSE(price("shield3").interactable());
+  hand().press(price("shield3"));
+  EXPECT_TRUE(game->reads("Still missing: "));
   const Value sand = held(good::timeSand);
   buy("shield1");
   ASSERT_TRUE(hand().waitUntil([&] { return getShieldCountdown(i()) > 0; }));

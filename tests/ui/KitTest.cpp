@@ -1,4 +1,5 @@
 // Plays the pieces that panels are made of.
+#include "core/Goods.h"
 #include "tests/ui/KitGame.h"
 #include "ui/Badge.h"
 #include "ui/CensoredField.h"
@@ -148,18 +149,25 @@ TEST_F(KitGame, AQuestionIsAnsweredOrFallsWithItsReason) {
   EXPECT_FALSE(hand.sees("Well done"));
 }
 
-TEST_F(KitGame, WhatCantBeUsedIsDeadOrTellsWhy) {
+TEST_F(KitGame, WhatCantBeUsedTellsWhy) {
   int bought = 0;
   auto& buy = stage.make<Button>(
       "Buy", [&] { ++bought; }, Box{100, 100, 200, 64});
-  setUsable(buy, false);
-  EXPECT_EQ(hand.whyNot(buy), "not interactable");
-  setUsable(buy, Refusal{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"});
-  hand.press("Buy");
-  EXPECT_EQ(bought, 0);
-  EXPECT_TRUE(hand.sees(stage.text("UpgradeBuildingLimit", 2)));
+  const std::pair<Refusal, std::string> refusals[] = {
+      {{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"},
+       stage.text("UpgradeBuildingLimit", 2)},
+      {i.goods.lacking({{good::timeSand, 1'200}, {good::palaceLevel, 3}}),
+       stage.text("StillMissing", "1,200 " + i.goods.getShowName({&good::timeSand}) + ", " +
+                                      stage.text("Palace") + " Lv. 3")},
+      {{Refusal::lastLevel}, stage.text("MaxedLv")}};
+  for (const auto& [why, words] : refusals) {
+    setUsable(buy, why);
+    hand.press("Buy");
+    EXPECT_EQ(bought, 0);
+    EXPECT_TRUE(hand.waitUntil([&, &words = words] { return hand.sees(words); })) << words << hand.screen();
+  }
   EXPECT_TRUE(buy.grey);
-  setUsable(buy, true);
+  setUsable(buy, Refusal());
   EXPECT_FALSE(buy.grey);
   hand.press("Buy");
   EXPECT_EQ(bought, 1);
