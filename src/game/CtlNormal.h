@@ -2,6 +2,7 @@
 // his running battle, and the ways to everything else.
 #pragma once
 
+#include "core/Cost.h"
 #include "engine/Stack.h"
 #include "game/ChatPreview.h"
 #include "game/CtlResourcePopup.h"
