@@ -15,7 +15,10 @@ ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 
 void ToastMsg::pushToast(Shell::Toast toast) {
   if (toast.text.empty()) return;
   bool takenUp = !queue_.empty() && (showing_ || delay_ >= 0);
-  if (takenUp && queue_.front().text == toast.text) return begin();
+  if (takenUp && queue_.front().text == toast.text) {
+    queue_.front() = std::move(toast);  // the next victory can have brought something else
+    return begin();
+  }
   queue_.push_back(std::move(toast));
 }
 
