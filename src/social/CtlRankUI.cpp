@@ -2,6 +2,7 @@
 
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
+#include "core/Chest.h"
 #include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
@@ -47,7 +48,7 @@ const std::vector<Ranking>& rankings() {
 }  // namespace
 
 CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
-  chest_.picture = "ChestGem";
+  chest_.picture = chest::honor.picture;
   for (const Ranking& ranking : rankings()) {
     RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
     list.whenEmpty.set("NoRanks"_t);

@@ -164,7 +164,7 @@ void UIEngine::unsetPopupUI() {
 // --- Messages
 
 void UIEngine::toast(std::string text, std::string_view colour, double delay) {
-  toastMsg_.pushToast({std::move(text), std::string(colour), delay});
+  toastMsg_.pushToast({.text = std::move(text), .colour = std::string(colour), .delay = delay});
 }
 
 bool UIEngine::refused(const Refusal& why) {
@@ -200,6 +200,8 @@ void UIEngine::popInfo(std::string text) {
 }
 
 bool UIEngine::isBroadcasting() const { return bcToaster_.isToasting(); }
+
+bool UIEngine::isRewarding() const { return rewardUI_.shown(); }
 
 bool UIEngine::onBack() {
   quitAsked();

@@ -98,6 +98,7 @@ class UIEngine : public Node {
   RoutineOf<bool> confirm(Asking asking);
   void popInfo(std::string text);  // to be read and confirmed
   bool isBroadcasting() const;     // a message to everybody passes over the screen
+  bool isRewarding() const;        // he sees what he has just won
 
   CtlAudio& ctlAudio;
 

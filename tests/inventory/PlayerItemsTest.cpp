@@ -37,6 +37,9 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   EXPECT_EQ(at("playerInfo.items.box1"), box1 - 1);
   EXPECT_EQ(found(), before + 10);
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10);
+  EXPECT_FALSE(hand().sees("CtlRewardUI/" + game->text("BetOK"))) << "the goods come first";
+  hand().press(hand().find<RowList<GoodTile>>().row(0));
+  EXPECT_TRUE(hand().sees("CtlRewardUI/" + game->text("BetOK"))) << "nobody has to wait for them";
   game->engine().shell.rewards.push_back({{{&good::gem, "", 5}}});
   hand().advance(0.2);
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10) << "the next list waits";
