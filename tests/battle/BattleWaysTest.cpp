@@ -2,6 +2,7 @@
 #include "army/CtlTrainUI.h"
 #include "battle/BattleRules.h"
 #include "battle/TroopList.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -61,7 +62,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignClosed"))) << game->hand.screen();
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
-  EXPECT_NEAR(static_cast<double>(price), 170, 2);
+  EXPECT_NEAR(static_cast<double>(price), static_cast<double>(calcTimeToGem(i, 2 * kHour)), 2);
   press("CtlBattleEntranceUI/" + text("BtnFinishNow") + ": " + std::to_string(price));
   press("Question/" + std::to_string(price));
   ASSERT_TRUE(game->hand.waitUntil([&] { return i.goods.held(good::gem) == gems - price; }))

@@ -63,11 +63,11 @@ struct ByHand : TwoDevices {
   }
   std::string toasted(std::string_view key) { return "ToastMsg/" + game->text(key); }
   void keep() { press("CtlPlacing/Sure"); }
-  // Asks to finish a building whose price is ten gems: 23 to 27
+  // Asks to finish a building whose price is ten gems: 1,100 to 1,240
   // seconds are left. The server's clock goes on while the test works.
   void askForTenGems(const std::string& title, const std::string& id) {
     press(title);
-    stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 27'000);
+    stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 1'200'000);
     hand().press("CtlBuildingPopupButtons/Finish now");
     hand().advance(0.1);
   }

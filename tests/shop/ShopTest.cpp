@@ -2,6 +2,7 @@
 #include "battle/Shield.h"
 #include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/VIP.h"
 #include "quests/QuestRules.h"
@@ -131,8 +132,9 @@ TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
   for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
   ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
   openShop("Items");
+  const Value price = getPlayerItemV2SalePrice(i(), "PalacePkgLv5");
   buy("PalacePkgLv5");
-  EXPECT_EQ(held(good::gem), 0);
+  EXPECT_EQ(held(good::gem), 600 - price);
   EXPECT_EQ(i().city.find(kind::palace).lv(), 5);
   EXPECT_EQ(i().city.allowance(kind::cemetery), 1);
   hand().advance(1);
