@@ -53,14 +53,24 @@ TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlay
 }
 
 TEST_F(PlayedResearch, ACivilisationIsFinishedAndTheNextOpens) {
-  hand().find<UIEngine>().open<CtlCivilizationUI>();
-  hand().press("CtlCivilizationUI/Guilds");
+  auto& u = hand().find<UIEngine>();
+  u.open<CtlCivilizationUI>();
   hand().advance(0.1);
+  // The one that comes next is chosen, and in sight.
+  auto next = [&] {
+    auto& list = hand().find<RowList<CtlCivilizationItem>>();
+    for (int n = 0; n < list.count(); ++n)
+      if (list.row(n).chosen() && hand().whyNot(list.row(n)).empty()) return n + 1;
+    return 0;
+  };
+  EXPECT_EQ(next(), 14);
   Value price = finishNow(kEvolution, data("civilizations", "civilization14"));
   EXPECT_GT(price, 1);
   ASSERT_TRUE(hand().waitUntil([&] { return data("civilizations", "civilization15")["unlocked"] == 1; }));
-  hand().press("CtlCivilizationUI/The compass");
+  u.unsetPopupUI();
+  u.open<CtlCivilizationUI>();
   hand().advance(0.1);
+  EXPECT_EQ(next(), 15);
   EXPECT_TRUE(hand().sees("CtlCivilizationUI/10,000")) << hand().screen();
   EXPECT_TRUE(hand().find<Button>("CtlCivilizationUI/Evolve").grey) << "too few points";
 }

@@ -147,11 +147,11 @@ TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   hand().advance(0.5);
   EXPECT_TRUE(hand().sees("CtlVIPUI/VIP Lv. 1"));
   for (int level = 2; level <= 10; ++level) {
-    hand().press("CtlVIPUI/+");
+    hand().press("CtlVIPUI/Next level");
     hand().advance(0.1);
     EXPECT_TRUE(hand().sees("CtlVIPUI/VIP Lv. " + std::to_string(level)));
   }
-  EXPECT_FALSE(hand().sees("CtlVIPUI/+"));
+  EXPECT_FALSE(hand().sees("CtlVIPUI/Next level"));
 
   openShop("Items");
   EXPECT_EQ(cover("ReduceScrollTime2"), "VIP Lv. 4");
