@@ -24,9 +24,15 @@ CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 
-void CtlNormal::onShown() { u.panel<CtlBackLayer>().show(); }
+void CtlNormal::onShown() {
+  u.panel<CtlBackLayer>().show();
+  counters_.show();
+}
 
-void CtlNormal::onHidden() { u.panel<CtlBackLayer>().hide(); }
+void CtlNormal::onHidden() {
+  u.panel<CtlBackLayer>().hide();
+  counters_.hide();
+}
 
 void CtlNormal::onFrame(float) { checkAnnouncement(u); }
 

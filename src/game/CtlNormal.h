@@ -15,6 +15,7 @@
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
+#include "ui/ToBeRead.h"
 
 class CtlHonorStageUI;
 class CtlShopUI;
@@ -61,12 +62,13 @@ class CtlNormal : public Screen {
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
-  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(564), 6};
+  Stack& counters_ = u.counters.makeHidden<Stack>(Stack::across, Room(top_.top(look::touch)).right(564), 6.f);
   CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Items"); }};
+  ToBeRead counted_{&counters_, ToBeRead::counters};
 
   // What has come rises towards its counter, over an open panel too.
   AnimGemBubble& gained_ = u.strips.make<AnimGemBubble>(Place::inside());

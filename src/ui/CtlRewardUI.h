@@ -9,6 +9,7 @@
 #include "ui/Landmark.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
+#include "ui/ToBeRead.h"
 
 class CtlRewardUI : public Piece {
  public:
@@ -43,6 +44,7 @@ class CtlRewardUI : public Piece {
 
   PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
+  ToBeRead read_{&sheet_, ToBeRead::opened};
   Text title_{&sheet_, [this] { return text("RewardClaimMsg", ""); }, {}, look::centred(look::heading)};
   RowList<GoodTile> goods_{&sheet_, {}, GoodTile::size};
   Button ok_{&sheet_, "BetOK"_t, [this] { next(); }, {}, look::yes};

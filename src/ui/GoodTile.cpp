@@ -41,7 +41,7 @@ void GoodTile::arrange() {
   giveBox(picture_, {(all.w - picture) / 2, kEdge + above, picture, picture});
   giveBox(boost_, {kEdge, kEdge, boost_.wish(0).w, kBoost});
   giveBox(amount_, {all.w - kEdge - width, kEdge + kPicture - kAmount, width, kAmount});
-  giveBox(name_, {kEdge, kEdge + kPicture + 2, all.w - 2 * kEdge, all.h - kPicture - 2 * kEdge});
+  giveBox(name_, {kEdge, kEdge + kPicture - 2, all.w - 2 * kEdge, all.h - kPicture - kEdge + 2});
 }
 
 void GoodTile::draw(Canvas& canvas) {

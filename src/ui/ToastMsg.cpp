@@ -5,10 +5,11 @@
 namespace {
 
 constexpr float kStays = 1.5f, kStaysWithSpoils = 3.5f, kGrows = 0.12f, kFades = 1, kEdge = 30;
+constexpr float kHeight = 52;  // so it fits above what is below a title
 
 }  // namespace
 
-ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 0})).top({600, 64})) {
+ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 0})).top({600, kHeight})) {
   text_.hide();
 }
 
@@ -20,6 +21,16 @@ void ToastMsg::pushToast(Shell::Toast toast) {
     return begin();
   }
   queue_.push_back(std::move(toast));
+}
+
+// While the player sees what he has won, only failures are told.
+bool ToastMsg::mayFollow(std::ptrdiff_t place) {
+  auto next = queue_.begin() + place;
+  if (!above<UIEngine>().isRewarding()) return next != queue_.end();
+  auto failure = std::find_if(next, queue_.end(), [](const auto& toast) { return toast.colour == "red"; });
+  if (failure == queue_.end()) return false;
+  std::rotate(next, failure, failure + 1);
+  return true;
 }
 
 void ToastMsg::begin() {
@@ -45,6 +56,7 @@ void ToastMsg::begin() {
 void ToastMsg::onFrame(float dt) {
   if (queue_.empty()) return;
   if (!showing_) {
+    if (!mayFollow(0)) return;
     delay_ = delay_ < 0 ? static_cast<float>(queue_.front().delay) : delay_ - dt;
     if (delay_ <= 0) begin();
     return;
@@ -53,13 +65,13 @@ void ToastMsg::onFrame(float dt) {
   left_ -= dt;
   pose.scale = 1 - 0.15f * std::max(0.f, 1 - (stays_ - left_) / kGrows);
   if (left_ > 0) return;
-  if (queue_.size() > 1) {
+  if (mayFollow(1)) {
     queue_.pop_front();
     begin();
   } else if (left_ > -kFades) {
     pose.tint.a = 1 + left_ / kFades;
   } else {
-    queue_.clear();
+    queue_.pop_front();
     showing_ = false;
     delay_ = -1;
     text_.hide();
@@ -72,13 +84,15 @@ float ToastMsg::height() const { return text_.box().h + (spoils_.on() ? spoils_.
 void ToastMsg::findPlace() {
   Box wanted = box();
   wanted.h = height();
-  pose.move.y = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::toast).value_or(wanted.y) - wanted.y;
+  auto top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::toast);
+  if (!top) top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::opened);
+  pose.move.y = top.value_or(wanted.y) - wanted.y;
 }
 
 void ToastMsg::arrange() {
   Size size = boxNow().size();
   float width = size.w - 2 * kEdge;
-  const float words = std::max(size.h, text_.wish(width).h + kEdge);
+  const float words = std::max(size.h, text_.wish(width).h + kEdge / 2);
   giveBox(text_, {kEdge, 0, width, words});
   giveBox(spoils_, {kEdge, words, width, spoils_.wish(width).h});
 }

@@ -20,8 +20,9 @@ class ToastMsg : public Node {
   void draw(Canvas& canvas) override;
 
  private:
-  void begin();      // shows the first of the queue
-  void findPlace();  // where it covers nothing else that is to be read
+  bool mayFollow(std::ptrdiff_t place);  // who stands there in the queue; he gives way to one who may
+  void begin();                          // shows the first of the queue
+  void findPlace();                      // where it covers nothing else that is to be read
   float height() const;
 
   std::deque<Shell::Toast> queue_;

@@ -34,7 +34,9 @@ class UIEngine : public Node {
   // --- Layers, from below.
   Node world{this};
   RTSLayers& rts;  // the real-time map
-  Node screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+  Node screens{this}, cards{this}, popups{this};
+  Node counters{this};  // what the player owns is seen, and can be pressed, beside an open popup too
+  Node questions{this}, guidance{this}, strips{this};
 
   // --- Panels
   template <class P>
