@@ -18,7 +18,7 @@ class CtlLoading : public Screen {
  private:
   float reached_ = 0;
   StartScenery scenery_{this};
-  Room middle_ = Place::inside().middle({800, 240});
-  Text title_{this, "GameTitle"_t, middle_.top(120), look::name};
-  Bar bar_{this, middle_.bottom({400, 20}), look::accent, look::night};
+  Room middle_ = Place::inside().middle({920, 590});
+  Text title_{this, "GameTitle"_t, middle_.top(90), look::name};  // where the start screen has it
+  Bar bar_{this, middle_.rest().middle({400, 20}), look::accent, look::night};
 };

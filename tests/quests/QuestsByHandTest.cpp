@@ -77,10 +77,10 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
         exp = at("playerInfo.prestige");
   press("BtnClaimAll");
   EXPECT_TRUE(hand().sees("AnimGemBubble/+9,800")) << hand().screen();
-  EXPECT_TRUE(reads("You received Time sand +9,800")) << "in one line";
   EXPECT_EQ(at("playerInfo.gem"), gem + 50);
   EXPECT_EQ(at("playerInfo.prestige"), exp + 600);
   EXPECT_NEAR(static_cast<double>(at("playerInfo.timeSand.curPoints")), static_cast<double>(sand + 9800), 5);
+  EXPECT_TRUE(reads("You received Time sand +9,800")) << "in one line";
   EXPECT_FALSE(hand().sees(game->text("BtnClaimAll")));
   press("CtlQuestItem/Strategy");
   EXPECT_TRUE(hand().sees("CtlResearchUI")) << hand().screen();
