@@ -8,7 +8,7 @@
 
 class CtlBarrackTrain : public Panel {
  public:
-  explicit CtlBarrackTrain(UIEngine& u) : Panel(u, "Training"_t, {full.w, 560}) {}  // six rows fit into it
+  explicit CtlBarrackTrain(UIEngine& u) : Panel(u, "Training"_t) {}
 
  protected:
   void onShown() override { training_.clear(); }

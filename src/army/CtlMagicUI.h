@@ -18,7 +18,7 @@ class CtlMagicItem : public ListRow {
   void activate();
 
   std::string spell_;
-  Room inside_ = Place::inside({10, 6, 12, 6});
+  Room inside_{Place::inside({10, 6, 12, 6}), 4};
   Image icon_{this, {}, inside_.left({80, 80})};
   Button activate_{this, {}, [this] { activate(); }, inside_.right({170, look::line}), look::yes};
   Text left_{this, {}, inside_.right(190), look::centred(look::heading)};

@@ -15,7 +15,7 @@ void ArenaPage::update() {
   chances_.set([this, left] { return text("ChancesLeft") + ' ' + std::to_string(left); });
   nextChances_.show(left < 1);
   nextChances_.until(arena.nextReset());
-  searchPrice_.set(arena.getArenaSearchCost());
+  search_.setPrice(arena.getArenaSearchCost());
   setUsable(search_, arena.whyNotSearch());
   chestLeft_.until(arena.arenaNextReward());
   chestLeft_.show(!arena.isArenaRewardsReady());
@@ -52,7 +52,7 @@ void ArenaPage::Target::set(const std::string& id, FieldView opponent) {
 }
 
 void ArenaPage::Target::update() {
-  price_.set(i.battle.arena.getArenaAttackCost());
+  attack_.setPrice(i.battle.arena.getArenaAttackCost());
   setUsable(attack_, i.battle.search.whyNot(attack::arena));
 }
 

@@ -2,17 +2,20 @@
 #pragma once
 
 #include "battle/BattleRules.h"
+#include "core/Chest.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/Countdown.h"
 #include "ui/ListRow.h"
 #include "ui/PlayerLine.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 #include "ui/Shaking.h"
 
 class ArenaPage : public Piece {
  public:
-  explicit ArenaPage(Parent parent) : Piece(parent, Place::inside()) { chest_.picture = "TreasureChest"; }
+  explicit ArenaPage(Parent parent) : Piece(parent, Place::inside()) {
+    chest_.picture = chest::king(1).picture;
+  }
 
  protected:
   void onShown() override;
@@ -32,8 +35,8 @@ class ArenaPage : public Piece {
 
     std::string id_;
     Text place_{this, "", row.left(56), look::centred(look::heading)};
-    Button attack_{this, "BtnAttack"_t, [this] { choose(); }, row.right({130, look::touch}), look::danger};
-    CostView price_{this, Stack::across, row.right(130).middle({0, 44})};
+    PriceButton attack_{this, "BtnAttack"_t, [this] { choose(); }, row.right({230, look::touch}),
+                        look::danger};
     Text level_{this, "", row.right(72), look::centred(look::body)};
     PlayerLine player_{this, row.rest()};
   };
@@ -46,8 +49,7 @@ class ArenaPage : public Piece {
   bool isHelped_ = false;
   Room room_{Place::inside()};
   Room left_ = room_.left(236);
-  Button search_{this, "BtnReMatch"_t, [this] { search(); }, left_.bottom(look::line)};
-  CostView searchPrice_{this, Stack::across, left_.bottom(44).middle({110, 44})};
+  PriceButton search_{this, "BtnReMatch"_t, [this] { search(); }, left_.bottom(look::line)};
   Text rankTitle_{this, "Rank"_t, left_.top(22), look::centred(look::small)};
   Text rank_{this, [this] { return place(); }, left_.top(36),
              look::centred({.size = 28, .colour = look::ink, .bold = true})};

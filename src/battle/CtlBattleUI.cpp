@@ -58,13 +58,12 @@ void CtlBattleUI::updateActions(const AttackMode& mode) {
   setUsable(attack_, why);
 
   Cost price = mode.price ? mode.price(i) : Cost();
-  price_.set(price);
+  attack_.setPrice(price);
   stamina_.show(std::ranges::any_of(price.lots(), isStamina));
 
   next_.show(mode.next);
   setUsable(next_, i.battle.search.whyNot(mode));
-  searchPrice_.show(mode.next && mode.searchPrice);
-  if (searchPrice_.on()) searchPrice_.set(mode.searchPrice(i));
+  next_.setPrice(mode.searchPrice ? mode.searchPrice(i) : Cost());
 }
 
 void CtlBattleUI::attack() { u.refused(i.battle.attacks.attack()); }

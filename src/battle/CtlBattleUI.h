@@ -10,7 +10,7 @@
 #include "battle/TroopList.h"
 #include "battle/VictoryList.h"
 #include "ui/Panel.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 #include "ui/UnitCard.h"
 
 class CtlBattleUI : public Panel {
@@ -31,14 +31,12 @@ class CtlBattleUI : public Panel {
   int shown_ = 0;  // the number of the opponent
 
   Room actions_ = page.bottom(look::line);
-  Place attackPlace_ = actions_.right(190);
-  Button attack_{this, "BtnAttack"_t, [this] { attack(); }, attackPlace_, look::danger};
+  Place attackPlace_ = actions_.right(220);
+  PriceButton attack_{this, "BtnAttack"_t, [this] { attack(); }, attackPlace_, look::danger};
   Button refill_{this, "BtnRefill"_t, [this] { gemRequestBuyStamina(i); }, attackPlace_, look::yes};
-  CostView price_{this, Stack::across, actions_.right(112).middle({0, 44})};
-  Button next_{this, "BtnMatch"_t, [this] { start(next()); }, actions_.right(138)};
+  PriceButton next_{this, "BtnMatch"_t, [this] { start(next()); }, actions_.right(220)};
   Text notice_{this, {}, actions_.rest(), look::small};  // in place of the two that follow
   StaminaUI stamina_{this, actions_.left(276)};
-  CostView searchPrice_{this, Stack::across, actions_.rest().middle({0, 44})};
 
   Stack about_{this, Stack::down, page.left(276)};
   OpponentHead head_{&about_};

@@ -7,7 +7,7 @@
 
 class CtlExpeditionTrainUI : public Panel {
  public:
-  explicit CtlExpeditionTrainUI(UIEngine& u) : Panel(u, "Training"_t, {full.w, 560}) {}
+  explicit CtlExpeditionTrainUI(UIEngine& u) : Panel(u, "Training"_t) {}
 
  protected:
   void onShown() override { training_.clear(); }

@@ -64,6 +64,7 @@ void CtlReportUI::Party::set(FieldView player, std::string_view name, Value lost
   shown.name = name;
   player_.set(shown);
   left_.set(100 - lostPercent, 100);
+  left_.label.setColour(look::inkOnDark);
   left_.label.set(lostPercent > 0 ? getPercentText(-lostPercent, i.lng) : "");
 }
 

@@ -28,7 +28,7 @@ class CtlReportUI : public Panel {
 
    private:
     Room room_{Place::inside({0, 0, 0, 0}), 4};
-    Bar left_{this, room_.bottom(24), look::yes.towards(look::chosen, 0.35f), look::danger};
+    Bar left_{this, room_.bottom(24), look::yes, look::danger};
     PlayerLine player_{this, room_.rest()};
   };
 

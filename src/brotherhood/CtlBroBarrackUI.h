@@ -11,7 +11,7 @@
 
 class CtlBroBarrackUI : public MemberPanel {
  public:
-  explicit CtlBroBarrackUI(UIEngine& u) : MemberPanel(u, "BtnBroBarrack"_t, {full.w, 560}) {}  // for six rows
+  explicit CtlBroBarrackUI(UIEngine& u) : MemberPanel(u, "BtnBroBarrack"_t) {}
 
  private:
   TabView tabs_{this, page.rest()};

@@ -15,7 +15,7 @@ constexpr Good kBorrowRoom{
 
 }  // namespace
 
-CtlBroBorrowUI::CtlBroBorrowUI(UIEngine& engine) : MemberPanel(engine, "Borrow"_t, {full.w, 560}) {
+CtlBroBorrowUI::CtlBroBorrowUI(UIEngine& engine) : MemberPanel(engine, "Borrow"_t) {
   constexpr int kColumns = 2;
   Place line;
   for (size_t n = 0; n < rows_.size(); ++n) {

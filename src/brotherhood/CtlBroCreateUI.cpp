@@ -25,7 +25,7 @@ CtlBroCreateUI::CtlBroCreateUI(Parent parent) : Piece(parent, Place::inside()) {
 
 void CtlBroCreateUI::update() {
   preview_.set({i.accounts.getPlayerNation(), name_.value(), broIcon_});
-  price_.set(i.brotherhood.createPrice());
+  create_.setPrice(i.brotherhood.createPrice());
   setUsable(create_, i.goods.lacking(i.brotherhood.createPrice()));
 }
 

@@ -6,7 +6,7 @@
 #include "engine/Stack.h"
 #include "ui/CensoredField.h"
 #include "ui/GroupLine.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 
 // One of the emblems to choose from.
 class CtlBroIcon : public Button {
@@ -38,9 +38,8 @@ class CtlBroCreateUI : public Piece {
   CensoredField name_{this, "BroNameHint"_t, left_.top(look::touch), BrotherhoodRules::kLongestName,
                       "NameMax18"_t};
   Text descTitle_{this, "AllianceDesc"_t, left_.top(26), look::heading};
-  Room pay_ = left_.bottom(look::line);
-  Button create_{this, "Create"_t, [this] { createBrotherhood(); }, pay_.right(190), look::yes};
-  CostView price_{this, Stack::down, pay_.rest().middle({0, 44})};
+  PriceButton create_{this, "Create"_t, [this] { createBrotherhood(); }, left_.bottom({300, look::line}),
+                      look::yes};
   CensoredField desc_{this, "BroDescHint"_t, left_.rest()};
 
   Text iconTitle_{this, "ChooseIcon"_t, right_.top(26), look::heading};

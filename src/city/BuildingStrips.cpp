@@ -2,11 +2,12 @@
 
 #include "city/City.h"
 #include "core/Format.h"
+#include "engine/Platform.h"
 
 namespace {
 
 // On the screen, from the middle of a plot: the name hangs below it, and the work stands above the roof.
-constexpr float kName = 20, kLowest = 58, kWork = 80;
+constexpr float kName = 20, kLowest = 62, kWork = 80;
 // What the main screen shows at its top: the player's plate, his counters, and below them VIP level, shield and battle.
 constexpr Place kTop[] = {{0, 0, 248, 92}, Room().top(56), Room(Room().top(108)).right(536)};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
@@ -32,26 +33,30 @@ void BuildingStrips::set(const Building& building) {
   }
 }
 
+float BuildingStrips::widestWork() const {
+  return (boxNow().w + kWider) * look::widening(platform().stage());
+}
+
 Box BuildingStrips::nameBox() const {
   Box plot = boxNow();
   Point middle = plot.centre();
-  Size size = name_.wish(plot.w);
+  Size size = name_.wish(plot.w * look::widening(platform().stage()));
   return {middle.x - size.w / 2, middle.y + std::min(kName, kLowest - size.h), size.w, size.h};
 }
 
 // It hides no other building's name, and nothing of the main screen hides it.
 float BuildingStrips::findWorkTop() const {
   Box plot = boxNow();
-  float widest = plot.w + kWider, height = 0;
+  float widest = widestWork(), height = 0;
   for (const Strip* strip : {&work_, &upgrade_})
     if (strip->on()) height += strip->wish(widest).h + kGap;
-  Box work{plot.x - kWider / 2, plot.centre().y - kWork, widest, height};
+  Box work{plot.centre().x - widest / 2, plot.centre().y - kWork, widest, height};
   auto avoid = [&work](Box taken) {
     if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
   };
   Size screen = layer().box().size();
   for (const Place& plate : kTop) {
-    Box taken = plate.in(screen);
+    Box taken = plate.in(screen, look::widening(platform().stage()));
     if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
     avoid(taken);
   }
@@ -67,7 +72,7 @@ void BuildingStrips::arrange() {
   float y = workTop_;
   for (Strip* strip : {&work_, &upgrade_}) {
     if (!strip->on()) continue;
-    Size size = strip->wish(plot.w + kWider);
+    Size size = strip->wish(widestWork());
     giveBox(*strip, {(plot.w - size.w) / 2, y, size.w, size.h});
     y += size.h + kGap;
   }
@@ -75,8 +80,10 @@ void BuildingStrips::arrange() {
 
 void BuildingStrips::Strip::set(const std::string& words, float process) {
   process_ = process;
-  if (words == said_) return;
+  const float letters = platform().fonts.growth;
+  if (words == said_ && letters == letters_) return;
   said_ = words;
+  letters_ = letters;
   // What is too long for a line does not leave a number alone on the second one.
   words_.set(words);
   size_t level = words.find(" Lv. ");

@@ -28,6 +28,7 @@ class BuildingStrips : public Thing {
     Colour fill_;
     float process_ = 0;
     std::string said_;
+    float letters_ = 0;  // their growth then
     Text words_{this, {}, {}, look::centred(look::in(look::inkOnDark, {.size = look::smallest}))};
   };
 
@@ -37,6 +38,7 @@ class BuildingStrips : public Thing {
  private:
   Box nameBox() const;  // in the city
   float findWorkTop() const;
+  float widestWork() const;
 
   float workTop_ = 0;
   Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};

@@ -24,7 +24,7 @@ class CtlCivilizationItem : public Button {
  private:
   bool chosen_ = false;
   Room inside_ = Place::inside({2, 6, 2, 4});
-  Text name_{this, {}, inside_.bottom(44), look::centred(look::small)};
+  Text name_{this, {}, inside_.bottom(44), look::centred(look::in(look::ink, look::small))};
   Image icon_{this, {}, inside_.rest().middle({68, 68})};
   Image evolved_{this, "button-ok", {6, 6, 28, 28}};
   AnimColorSin pulse_{&icon_, {.r = false, .b = false}};

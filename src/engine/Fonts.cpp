@@ -1,7 +1,12 @@
 #include "engine/Fonts.h"
 
 #include "engine/GlyphAtlas.h"
+#include "engine/Look.h"
 #include "engine/Typesetter.h"
+
+namespace {
+constexpr float kAir = 0.25f, kMostAir = 0.4f;  // in parts of the letter size
+}
 
 Fonts::Fonts()
     : faces_(std::make_unique<Faces>()),
@@ -10,20 +15,24 @@ Fonts::Fonts()
 Fonts::~Fonts() = default;
 
 TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float width) {
-  return typesetter_->set(text, style, width, han);
+  TextStyle seen = style;
+  seen.size = look::grown(style.size, growth);
+  TextLayout layout = typesetter_->set(text, seen, width, han);
+  layout.styleSize = style.size;
+  return layout;
 }
 
 TextLayout Fonts::fit(std::string_view text, TextStyle style, Size room, float smallest) {
-  // The air above the first line and below the last one may lie outside.
-  auto fits = [&](const TextLayout& layout) {
-    return layout.size.w <= room.w + 0.5f && layout.size.h <= room.h + style.size * 0.25f;
+  // The air above the first line and below the last one may lie outside, and more of it before the end is left out.
+  auto fits = [&](const TextLayout& layout, float air = kAir) {
+    return layout.size.w <= room.w + 0.5f && layout.size.h <= room.h + layout.letterSize * air;
   };
   TextLayout whole = layout(text, style, room.w);
   while ((whole.cut || !fits(whole)) && style.size > smallest) {
     style.size = std::max(smallest, style.size - 1);
     whole = layout(text, style, room.w);
   }
-  if (fits(whole)) return whole;
+  if (!whole.cut && fits(whole, kMostAir)) return whole;
 
   std::vector<Letter> letters;
   readLetters(text, style.tags, style.colour, letters);

@@ -25,8 +25,8 @@ class TextLayout {
     float scale = 1;      // of the letter size
   };
 
-  Size size;  // what the lines cover
-  float letterSize = 0;
+  Size size;                            // what the lines cover
+  float letterSize = 0, styleSize = 0;  // as drawn, and in the style that `fit` has found
   std::vector<Glyph> glyphs;
   std::vector<Box> carets;  // where the caret stands before character i, and at the end
   int lines = 0;
@@ -46,6 +46,8 @@ class Fonts {
   TextLayout layout(std::string_view text, const TextStyle& style, float width = 0);
   // Makes it fit into a place: with smaller letters, down to `smallest`, then by leaving out its end.
   TextLayout fit(std::string_view text, TextStyle style, Size room, float smallest);
+
+  float growth = 0;  // of all letters, as the stage wants it: `look::grown`
 
   // Some characters are written differently in these languages. Text with kana is Japanese in any case.
   enum class Han { simplified, traditional, japanese };

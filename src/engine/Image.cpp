@@ -18,8 +18,11 @@ Size Image::wish(float) const {
 void Image::draw(Canvas& canvas) {
   Size size = box().size();
   if (tint.a <= 0 || amount_ <= 0) return;
+  // Where all is laid out wider, a picture keeps its shape.
+  Size own = widening() > 1 ? wish(0) : Size();
+  float width = own.h > 0 ? std::min(size.w, size.h * own.w / own.h) : size.w, left = (size.w - width) / 2;
   bool turnsRound = pointsOn && mirrored();
   if (turnsRound) canvas.begin({0, 0, size.w, size.h}, {.wide = -1});
-  canvas.picture(name_, {0, 0, size.w, size.h}, tint, {way, amount_});
+  canvas.picture(name_, {left, 0, width, size.h}, tint, {way, amount_});
   if (turnsRound) canvas.end();
 }

@@ -22,15 +22,15 @@ inline constexpr Colour inkOnDark = Colour::rgb(0xf7f0e0);
 inline constexpr Colour night = Colour::rgb(0x1f2a33);  // plates of the main screen
 inline constexpr Colour nightLight = Colour::rgb(0x33475a);
 inline constexpr Colour toast = Colour::rgb(0x14181c, 0.92f);
-inline constexpr Colour good = Colour::rgb(0x8cff3b), bad = Colour::rgb(0xde1a1a);  // what a toast tells
+inline constexpr Colour good = Colour::rgb(0x8cff3b), bad = Colour::rgb(0xcf1717);  // what a toast tells
 inline constexpr Colour gained = Colour::rgb(0x1be800);
 inline constexpr Colour accent = Colour::rgb(0xe0a83a);
 inline constexpr Colour veil = Colour::rgb(0x0c1014, 0.55f);  // over what can't be used now
 
 // --- Buttons, by what they do
-inline constexpr Colour yes = Colour::rgb(0x2f6f4f);
-inline constexpr Colour plain = Colour::rgb(0x7a5a34);
-inline constexpr Colour danger = Colour::rgb(0x9a3324);
+inline constexpr Colour yes = Colour::rgb(0x2b6949);
+inline constexpr Colour plain = Colour::rgb(0x6e4f2c);
+inline constexpr Colour danger = Colour::rgb(0x943022);
 inline constexpr Colour unusable = Colour::rgb(0xb8afa0);
 inline constexpr Colour badge = Colour::rgb(0xd8321e);
 
@@ -48,6 +48,7 @@ inline constexpr std::array<std::string_view, 6> qualityInk{"33261A", "6B543A", 
 
 // --- Letters
 inline constexpr float smallest = 14;  // long texts get smaller letters down to this, then end with "…"
+inline constexpr float smallestOnWide = 17;
 inline constexpr TextStyle body{.size = 20, .colour = ink};
 inline constexpr TextStyle small{.size = 17, .colour = inkFaint};
 inline constexpr TextStyle heading{.size = 20, .colour = plain, .bold = true};
@@ -57,6 +58,14 @@ inline constexpr TextStyle onDark{.size = 18, .colour = inkOnDark, .bold = true}
 inline constexpr TextStyle smallOnDark{.size = 17, .colour = inkOnDark};
 inline constexpr TextStyle name{
     .size = 62, .colour = Colour::rgb(0xffe9c0), .bold = true, .align = Align::centre};
+
+// Phones are longer than 3 : 2, and low: what is as large as elsewhere can't be read there. So from 960 units of
+// width on, which is 3 : 2, panels and all in them are wider (`Node::widens`), by up to a third, and letters larger.
+constexpr float widening(Size stage) { return 1 + std::clamp((stage.w - 960) / 320, 0.f, 1.f) / 3; }
+constexpr float letterGrowth(Size stage) { return std::clamp((stage.w - 960) / 160, 0.f, 1.f); }
+constexpr float grown(float letters, float growth) {
+  return letters + growth * std::max(2.f, smallestOnWide - letters);
+}
 
 constexpr TextStyle centred(TextStyle style) {
   style.align = Align::centre;

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/Look.h"
 #include "engine/Platform.h"
 
 Node::Node(Parent parent, Place place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
@@ -231,8 +232,11 @@ void Node::place(const Place& place) {
 }
 
 Box Node::place() const {
-  return parent_ && place_.moves() ? place_.in(parent_->box().size()) : place_.in({});
+  if (!parent_) return place_.in({});
+  return place_.in(place_.moves() ? parent_->box().size() : Size(), parent_->widening());
 }
+
+float Node::widening() const { return widens ? look::widening(platform_.stage()) : 1; }
 
 Box Node::box() const {
   settleAll();
@@ -284,6 +288,11 @@ void Node::relayout() {
   for (Node* above = parent_; above && !above->unsettled_; above = above->parent_) above->unsettled_ = true;
 }
 
+void Node::unsettle() {
+  unsettled_ = true;
+  for (Node* child : children_) child->unsettle();
+}
+
 void Node::settleAll() const {
   const Node* top = this;
   while (top->parent_) top = top->parent_;
@@ -300,6 +309,7 @@ void Node::settle() {
       child->mirrored_ = mirrored;
       child->unsettled_ = true;
     }
+    if (widens && !std::exchange(child->widens, true)) child->unsettled_ = true;
     child->settle();
   }
 }
@@ -309,7 +319,7 @@ void Node::arrange() {
   for (Node* child : children_) {
     if (!child->on_) continue;
     if (child->place_.moves()) {
-      giveBox(*child, child->place_.in(here));
+      giveBox(*child, child->place_.in(here, widening()));
       continue;
     }
     Point at = child->place().at();
@@ -347,5 +357,6 @@ void Root::fit() {
   if (box_.size() == stage && mirrored_ == mirrored) return;
   mirrored_ = mirrored;
   box_ = {0, 0, stage.w, stage.h};
-  relayout();
+  platform_.fonts.growth = look::letterGrowth(stage);
+  unsettle();
 }

@@ -72,6 +72,9 @@ class Node {
   Box toLocal(Box onScreen) const;
   Point toScreen(Point local) const;
   Pose pose;
+  // On a wide screen all that lies on it is laid out wider, by `look::widening`: so are the panels.
+  bool widens = false;
+  float widening() const;
   bool grey = false;  // drawn without colours, with all that lies on it: it can't be used
 
   // Where people read from the right, everything is laid out and drawn from there: x grows to the left in each
@@ -177,7 +180,8 @@ class Node {
   void paint(Canvas& canvas, const Box* seen = nullptr);
   template <class Call>
   void eachInSight(const Box* seen, Call call);
-  void settle();  // lays out what changed
+  void settle();    // lays out what changed
+  void unsettle();  // it and all that lies on it: letters have another size
   void settleAll() const;
   void leaveParent();
   void startKept(Routine routine, std::shared_ptr<void> keep) const;

@@ -22,10 +22,11 @@ class Place {
     return {{edges.left, edges.top, -edges.left - edges.right, -edges.top - edges.bottom}, {0, 0}, {1, 1}};
   }
 
-  constexpr Box in(Size parent) const {
-    if (!moves_) return box_;
-    return {box_.x + from_.x * parent.w, box_.y + from_.y * parent.h,
-            std::max(0.f, box_.w + (to_.x - from_.x) * parent.w),
+  // `wider`: all lengths across are so much longer.
+  constexpr Box in(Size parent, float wider = 1) const {
+    if (!moves_) return {box_.x * wider, box_.y, box_.w * wider, box_.h};
+    return {box_.x * wider + from_.x * parent.w, box_.y + from_.y * parent.h,
+            std::max(0.f, box_.w * wider + (to_.x - from_.x) * parent.w),
             std::max(0.f, box_.h + (to_.y - from_.y) * parent.h)};
   }
   constexpr bool moves() const { return moves_; }  // with the parent's edges

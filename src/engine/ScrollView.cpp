@@ -5,6 +5,7 @@
 namespace {
 constexpr float kWheelStep = 60;
 constexpr float kSlowsTo = 0.04f;  // of its speed within a second
+constexpr float kFades = 22;
 }  // namespace
 
 ScrollView::ScrollView(Parent parent, Place place, Stack::Way way)
@@ -117,8 +118,14 @@ void ScrollView::drawOver(Canvas& canvas) {
   float all = range();
   if (all <= 0) return;
   Size here = box().size();
+  float from = std::clamp(offset_, 0.f, all);
+  if (down()) {
+    float above = std::min(from, kFades), below = std::min(all - from, kFades);
+    canvas.shade({0, 0, here.w, above}, ground, ground.faded(0));
+    canvas.shade({0, here.h - below, here.w, below}, ground.faded(0), ground);
+  }
   float room = down() ? here.h : here.w, length = std::max(24.f, room * room / (room + all));
-  float at = std::clamp(offset_ / all, 0.f, 1.f) * (room - length);
+  float at = from / all * (room - length);
   canvas.box(down() ? Box{here.w - 6, at, 4, length} : Box{at, here.h - 6, length, 4}, look::ink.faded(0.35f),
              2);
 }

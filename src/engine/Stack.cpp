@@ -77,7 +77,7 @@ void Stack::arrange() {
 
 int Grid::columns(float width) const {
   float room = width - margins.left - margins.right + spacing.w;
-  return std::max(1, static_cast<int>((room + 0.01f) / (cell.w + spacing.w)));
+  return std::max(1, static_cast<int>((room + 0.01f) / (cell.w * widening() + spacing.w)));
 }
 
 Size Grid::wish(float width) const {
@@ -89,13 +89,14 @@ Size Grid::wish(float width) const {
 
 void Grid::arrange() {
   int perRow = columns(boxNow().w), i = 0;
+  const float width = cell.w * widening();
   ends_.clear();
   for (Node* child : children()) {
     auto column = static_cast<float>(i % perRow), row = static_cast<float>(i / perRow);
     float top = margins.top + row * (cell.h + spacing.h);
     ends_.push_back(top + cell.h);
     if (!child->on()) continue;
-    giveBox(*child, {margins.left + column * (cell.w + spacing.w), top, cell.w, cell.h});
+    giveBox(*child, {margins.left + column * (width + spacing.w), top, width, cell.h});
     ++i;
   }
 }

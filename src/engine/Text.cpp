@@ -47,7 +47,16 @@ Align Text::side() const {
   return (style_.align == Align::start) == fromRight ? Align::right : Align::left;
 }
 
+// What was measured for other letters doesn't count.
+void Text::followStage() const {
+  float growth = platform().fonts.growth;
+  if (std::exchange(growth_, growth) == growth) return;
+  laidOutFor_.reset();
+  wishWidth_ = -1;
+}
+
 const TextLayout& Text::layout(Size room) const {
+  followStage();
   if (laidOutFor_ == room && laidOutAt_ == side()) return layout_;
   TextStyle style = style_;
   style.align = laidOutAt_ = side();
@@ -57,7 +66,8 @@ const TextLayout& Text::layout(Size room) const {
 }
 
 Size Text::wish(float width) const {
-  if (words_.empty()) return {0, style_.size * 1.3f};
+  followStage();
+  if (words_.empty()) return {0, look::grown(style_.size, growth_) * 1.3f};
   if (wishWidth_ != width) {
     Size size = platform().fonts.layout(words_, style_, width).size;
     wish_ = {std::ceil(size.w), std::ceil(size.h)};
@@ -67,6 +77,8 @@ Size Text::wish(float width) const {
 }
 
 Size Text::measured() const { return layout(box().size()).size; }
+
+float Text::letters() const { return layout(box().size()).letterSize; }
 
 bool Text::cutOff() const { return !words_.empty() && layout(box().size()).cut; }
 

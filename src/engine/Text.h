@@ -17,6 +17,7 @@ class Text : public Node {
   void setColour(Colour colour);
 
   Size measured() const;  // what the words cover as they are shown
+  float letters() const;  // their size, as they are shown
   bool cutOff() const;    // they need more room than there is
 
   // Where the lines stand if the place is higher than they are.
@@ -34,6 +35,7 @@ class Text : public Node {
  private:
   void change(std::string words);
   void forget();
+  void followStage() const;
   const TextLayout& layout(Size room) const;
   Align side() const;  // what belongs together stands together, whatever its script
 
@@ -44,5 +46,6 @@ class Text : public Node {
   mutable std::optional<Size> laidOutFor_;
   mutable Align laidOutAt_ = Align::start;
   mutable float wishWidth_ = -1;
+  mutable float growth_ = 0;  // of the letters, when it was measured
   mutable Size wish_;
 };

@@ -2,6 +2,7 @@
 // his running battle, and the ways to everything else.
 #pragma once
 
+#include "core/Cost.h"
 #include "engine/Stack.h"
 #include "game/ChatPreview.h"
 #include "game/CtlResourcePopup.h"
@@ -14,6 +15,7 @@
 #include "ui/IconAmount.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
+#include "ui/ToBeRead.h"
 
 class CtlHonorStageUI;
 class CtlShopUI;
@@ -30,6 +32,7 @@ class CtlNormal : public Screen {
 
  private:
   void updateBattle();
+  void rise(const Lot& lot);
 
   struct Plate : Node {
     using Node::Node;
@@ -59,17 +62,20 @@ class CtlNormal : public Screen {
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();
   Room top_ = {Place::inside({255, 2, 8, 0}), 0};
-  Stack counters_{this, Stack::across, Room(top_.top(look::touch)).right(564), 6};
+  Stack& counters_ = u.counters.makeHidden<Stack>(Stack::across, Room(top_.top(look::touch)).right(564), 6.f);
   CtlResourcePopup money_{&counters_, good::money, resourceDetail_, "GoldDetails"},
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Items"); }};
+  ToBeRead counted_{&counters_, ToBeRead::counters};
 
-  // Rises towards the counter of gems, over an open panel too.
-  AnimGemBubble& gained_ =
-      u.strips.make<AnimGemBubble>(Room(Room(Place::inside({0, 92, 0, 0})).top(36)).right(124));
-  std::optional<Value> gems_;
+  // What has come rises towards its counter, over an open panel too.
+  AnimGemBubble& gained_ = u.strips.make<AnimGemBubble>(Place::inside());
+  Cost came_;
+  RunningNumber medals_;
+  // Of these nothing is made in the city: whatever comes is earned.
+  std::array<std::pair<const Good&, std::optional<Value>>, 2> before_{{{good::gem, {}}, {good::honor, {}}}};
 
   Room below_{top_.top(34)};
   Plate battle_{this, below_.right(274)};

@@ -157,24 +157,25 @@ void Menu::arrange() {
   auto isBetween = [](const Way& way) { return way.place == Way::between; };
   float count = 0;
   for (size_t n = 0; n < buttons_.size(); ++n) count += isBetween(ways()[n]) && buttons_[n]->on();
-  float free = size.w - 2 * kLarge - count * kSmall, gap = std::min(look::gap, free / (count + 1));
-  float x = (size.w - count * (kSmall + gap) + gap) / 2, corner = size.h - kLarge;
+  const float width = kSmall * widening(), large = kLarge * widening();
+  float free = size.w - 2 * large - count * width, gap = std::min(look::gap, free / (count + 1));
+  float x = (size.w - count * (width + gap) + gap) / 2, corner = size.h - kLarge;
   for (size_t n = 0; n < buttons_.size(); ++n) {
     MenuButton& button = *buttons_[n];
     switch (ways()[n].place) {
       case Way::left:
-        giveBox(button, {0, corner, kLarge, kLarge});
+        giveBox(button, {0, corner, large, kLarge});
         break;
       case Way::right:
-        giveBox(button, {size.w - kLarge, corner, kLarge, kLarge});
+        giveBox(button, {size.w - large, corner, large, kLarge});
         break;
       case Way::above:
-        giveBox(button, {size.w - kLarge, corner - look::gap - kSmall, kLarge, kSmall});
+        giveBox(button, {size.w - large, corner - look::gap - kSmall, large, kSmall});
         break;
       case Way::between:
         if (!button.on()) break;
-        giveBox(button, {x, size.h - kSmall, kSmall, kSmall});
-        x += kSmall + gap;
+        giveBox(button, {x, size.h - kSmall, width, kSmall});
+        x += width + gap;
     }
   }
 }

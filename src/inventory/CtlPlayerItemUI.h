@@ -24,6 +24,7 @@ class CtlPlayerItem : public ListRow {
   std::string id_;
   Room inside_{Place::inside({4, 4, 8, 4})};
   GoodTile tile_{this, inside_.left(GoodTile::size.w)};
+  Place air_ = inside_.top(0);  // above the words
   Button activate_{this, "BtnActivate"_t, [this] { activate(); }, inside_.bottom(look::touch), look::yes};
   Countdown left_{this, Countdown::readable, inside_.bottom(26), look::centred(look::heading)};
   Text desc_{this, {}, inside_.rest(), look::centred(look::small)};

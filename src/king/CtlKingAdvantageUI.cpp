@@ -7,7 +7,7 @@
 
 CtlKingSlotItem::CtlKingSlotItem(Parent parent, CtlKingAdvantageUI& page)
     : Button(parent, {}, {}, {0, 0, size.w, size.h}), page_(page) {
-  label.setStyle(look::centred(look::small));
+  label.setStyle(look::centred(look::in(look::ink, look::small)));
 }
 
 void CtlKingSlotItem::bind(Value slot) {

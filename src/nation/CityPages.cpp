@@ -47,7 +47,8 @@ void CityPages::fillCities(int page) {
   pages_.fill(pages, [this](PageButton& button, int number) {
     button.setCaption(std::to_string(number + 1));
     button.action = [this, number] { fillCities(number); };
-    button.face = number == page_ ? look::plain : look::edge;
+    button.face = number == page_ ? look::plain : look::groove;
+    button.label.setColour(number == page_ ? look::inkOnDark : look::ink);
   });
   int first = page * kNumberPerPage;
   rows_.fill(std::min(kNumberPerPage, count - first),

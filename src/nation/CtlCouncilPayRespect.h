@@ -3,17 +3,17 @@
 
 #include "nation/NationRules.h"
 #include "ui/Panel.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 #include "ui/Usable.h"
 
 class CtlCouncilPayRespect : public Panel {
  public:
-  explicit CtlCouncilPayRespect(UIEngine& u) : Panel(u, "CouncilSaluteTitle"_t, {620, 300}) {}
+  explicit CtlCouncilPayRespect(UIEngine& u) : Panel(u, "CouncilSaluteTitle"_t, {620, 240}) {}
 
  protected:
   void onShown() override { update(); }
   void update() override {
-    price_.set({&good::money, "", i.nation.council.respectPrice()});
+    pay_.setPrice({{good::money, i.nation.council.respectPrice()}});
     setUsable(pay_, i.nation.council.whyNotPayRespect());
   }
 
@@ -22,7 +22,6 @@ class CtlCouncilPayRespect : public Panel {
     if (!u.refused(i.nation.council.payRespect())) u.unsetPopupUI();
   }
 
-  Button pay_{this, "SCSalute"_t, [this] { doDonation(); }, page.bottom({240, look::line}), look::yes};
-  Text hint_{this, "CouncilSaluteHint"_t, page.top(60), look::small};
-  Requirement price_{this, page.rest().middle({150, 44})};
+  PriceButton pay_{this, "SCSalute"_t, [this] { doDonation(); }, page.bottom({300, look::line}), look::yes};
+  Text hint_{this, "CouncilSaluteHint"_t, page.rest(), look::centred(look::body)};
 };

@@ -13,7 +13,7 @@
 
 class CtlWorldWarCityItem : public ListRow {
  public:
-  static constexpr float height = 72;
+  static constexpr float height = 84;
 
   // Its button leads to the panel of the city, or to that one.
   explicit CtlWorldWarCityItem(Parent parent);
@@ -45,18 +45,20 @@ class CtlWorldWarCityItem : public ListRow {
   std::string ucid_;
   bool isSpecial_ = false;
 
+  Room inside_ = Place::inside({12, 5, 12, 5});
   Button favourite_{
-      this, {}, [this] { changeFavStatus(); }, row.left({look::touch, look::touch}), colours::clear};
-  Image nation_{this, {}, row.left({48, 32})};
-  Button act_{this, {}, {}, row.right({140, look::touch})};
+      this, {}, [this] { changeFavStatus(); }, inside_.left({look::touch, look::touch}), colours::clear};
+  Image nation_{this, {}, inside_.left({48, 32})};
+  Button act_{this, {}, {}, inside_.right({140, look::touch})};
   Text left_{&act_, {}, {}, actStyle};  // below its caption
-  Room way_{row.right(128), 0};
+  Room way_{inside_.right(128), 0};
   Text distance_{this, {}, way_.top(24), look::small};
   Requirement price_{this, way_.rest()};
-  Room words_{row.rest(), 0};
+  Room words_{inside_.rest(), 0};
   Room who_{words_.top(47)};
-  PlayerLine owner_{this, who_.right(214)};
-  Text nobody_{this, "NotOccupied"_t, owner_.place(), look::small};
+  const Place holder_ = who_.right(214);
+  PlayerLine owner_{this, holder_};
+  Text nobody_{this, "NotOccupied"_t, holder_, look::small};
   Room where_{who_.rest(), 1};
   const Place first_ = where_.top(26);
   StarRow stars_{this};

@@ -20,7 +20,7 @@ class CtlQuestItem : public ListRow {
 
  private:
   Quest quest_;
-  Room inside_ = Place::inside({12, 6, 12, 6});
+  Room inside_{Place::inside({12, 6, 12, 6}), 4};
   Place act_ = inside_.right({190, look::line});
   Stack rewards_{this, Stack::down, inside_.right(110), 2};
   IconAmount rewardExp_{&rewards_, good::exp.picture, {0, 0, 110, 34}},

@@ -9,26 +9,13 @@
 #include "ui/Usable.h"
 
 BtnBet::BtnBet(Parent parent, const Bet& bet, Words caption, Place place)
-    : Button(parent, std::move(caption), {}, place, look::yes), i(above<UIEngine>().i), bet_(bet) {
+    : PriceButton(parent, std::move(caption), {}, place, look::yes), i(above<UIEngine>().i), bet_(bet) {
   action = [this] { placeBet(i, bet_); };
-  price_.icon.set(bet.table.stake->picture);
-  price_.show(!bet.isFree());
 }
 
 void BtnBet::update() {
-  const Value price = betPrice(i.d.db, bet_);
-  price_.set(getPriceText(price, i.lng));
+  setPrice(bet_.isFree() ? Cost() : Cost{{*bet_.table.stake, betPrice(i.d.db, bet_)}});
   setUsable(*this, whyNotBet(i, bet_));
-}
-
-void BtnBet::arrange() {
-  Node::arrange();
-  Size size = boxNow().size(), price = price_.wish(0);
-  if (!price_.on()) return giveBox(label, {8, 0, size.w - 16, size.h});
-  constexpr float kCaption = 36;
-  const float top = (size.h - kCaption - price.h) / 2;
-  giveBox(label, {8, top, size.w - 16, kCaption});
-  giveBox(price_, {(size.w - price.w) / 2, top + kCaption, price.w, price.h});
 }
 
 CtlCasinoUI::Table::Table(Parent parent, Place place, Words words, std::string_view icon, const Bet& one,

@@ -1,25 +1,22 @@
 // The casino: gold and gems are bet, once or ten times.
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/Stack.h"
 #include "shop/Bet.h"
-#include "ui/IconAmount.h"
 #include "ui/Panel.h"
+#include "ui/PriceButton.h"
 
 // A bet, and its price.
-class BtnBet : public Button {
+class BtnBet : public PriceButton {
  public:
   BtnBet(Parent parent, const Bet& bet, Words caption, Place place);
 
  protected:
   void update() override;
-  void arrange() override;
 
  private:
   DataEngine& i;
   const Bet& bet_;
-  IconAmount price_{this, {}, {}, {.size = 20, .colour = look::inkOnDark, .bold = true, .wrap = false}};
 };
 
 class CtlCasinoUI : public Panel {

@@ -11,7 +11,7 @@
 
 class CtlShopGeneralItem : public ListRow {
  public:
-  static constexpr Size size{420, GoodTile::size.h + 8};
+  static constexpr Size size{420, GoodTile::size.h + 16};
   using ListRow::ListRow;
 
   void bind(const ShopItem& item);
@@ -25,8 +25,9 @@ class CtlShopGeneralItem : public ListRow {
   Routine protect();
 
   std::optional<ShopItem> item_;
-  Room inside_{Place::inside({4, 4, 8, 4})};
+  Room inside_{Place::inside({4, 4, 8, 4}), 6};
   GoodTile tile_{this, inside_.left(GoodTile::size.w)};
+  Place air_ = inside_.top(0);  // above the words
   Place below_ = inside_.bottom(look::touch);
   Room price_{below_};
   Button buy_{this, {}, [this] { buy(); }, price_.right(150), look::yes};

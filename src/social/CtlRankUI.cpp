@@ -2,6 +2,7 @@
 
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
+#include "core/Chest.h"
 #include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"

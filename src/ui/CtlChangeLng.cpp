@@ -56,7 +56,8 @@ std::string CtlChangeLng::marked() const {
 
 void CtlChangeLng::arrange() {
   float gap = languages_.spacing.w, width = boxNow().w + gap;
-  languages_.cell = {std::floor(width / static_cast<float>(columns_)) - gap, look::line};
+  float cell = std::floor(width / static_cast<float>(columns_)) - gap;
+  languages_.cell = {cell / languages_.widening(), look::line};
   Piece::arrange();
 }
 

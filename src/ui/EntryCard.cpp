@@ -1,7 +1,7 @@
 #include "ui/EntryCard.h"
 
 namespace {
-constexpr float kTitle = 30, kLine = 42, kFoot = kTitle + kLine + 10;
+constexpr float kTitle = 30, kLine = 47, kFoot = kTitle + kLine + 10;
 }
 
 EntryCard::EntryCard(Parent parent, std::string_view name, Action enter, Place place)

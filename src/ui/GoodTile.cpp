@@ -25,6 +25,8 @@ void GoodTile::set(const Lot& lot) {
   relayout();
 }
 
+bool GoodTile::isRare() const { return ground_ == look::rare || getQuality(lot_) > 3; }
+
 // Names follow the language, and the picture of a unit type follows its unit of now.
 void GoodTile::update() {
   if (!lot_.good) return;
@@ -39,7 +41,7 @@ void GoodTile::arrange() {
   giveBox(picture_, {(all.w - picture) / 2, kEdge + above, picture, picture});
   giveBox(boost_, {kEdge, kEdge, boost_.wish(0).w, kBoost});
   giveBox(amount_, {all.w - kEdge - width, kEdge + kPicture - kAmount, width, kAmount});
-  giveBox(name_, {kEdge, kEdge + kPicture + 2, all.w - 2 * kEdge, all.h - kPicture - 2 * kEdge});
+  giveBox(name_, {kEdge, kEdge + kPicture - 2, all.w - 2 * kEdge, all.h - kPicture - kEdge + 2});
 }
 
 void GoodTile::draw(Canvas& canvas) {

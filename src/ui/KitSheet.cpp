@@ -20,6 +20,7 @@
 #include "ui/Lock.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
+#include "ui/PriceButton.h"
 #include "ui/Question.h"
 #include "ui/RankList.h"
 #include "ui/Requirement.h"
@@ -173,7 +174,7 @@ void KitSheet::showTexts() {
 }
 
 void KitSheet::showButtons() {
-  Node& on = add("Button", 212);
+  Node& on = add("Button, PriceButton", 284);
   on.make<Button>("BtnRegister"_t, Button::Action(), Box{0, 0, 208, look::line}, look::yes);
   on.make<Button>("BtnLogin"_t, Button::Action(), Box{216, 0, 208, look::line});
   on.make<Button>("Logout"_t, Button::Action(), Box{0, 72, 208, look::line}, look::danger);
@@ -185,6 +186,11 @@ void KitSheet::showButtons() {
   }
   auto& bare = on.make<Button>("", Button::Action(), Box{x, 144, look::line, look::line}, colours::clear);
   bare.picture = "BtnMajesty";
+  on.make<PriceButton>("BtnMatch"_t, Button::Action(), Box{0, 216, 208, look::line})
+      .setPrice({{good::timeSand, 750}});
+  auto& tooMuch = on.make<PriceButton>("Create"_t, Button::Action(), Box{216, 216, 208, look::line});
+  tooMuch.setPrice({{good::money, 10'000}});
+  tooMuch.setInteractable(false);
 }
 
 void KitSheet::showUsable() {
@@ -418,8 +424,12 @@ void KitSheet::showScreens() {
   end.make<Every>(10, [&end] { end.setTime(20); });
   screen(more, 1, 0).make<CtlWaitUI>();
   auto& toasts = screen(more, 0, 1).make<ToastMsg>();
-  toasts.make<Every>(3, [this, &toasts] {
+  toasts.make<Every>(8, [this, &toasts] {
     toasts.pushToast({text("GotLocationHint"), "green"});
+    toasts.pushToast({.text = text("WIN"),
+                      .colour = "gold",
+                      .stars = 2,
+                      .brought = {{&good::money, "", 21'990}, {&good::item, "item3", 1}}});
     toasts.pushToast({text("UnableLocationHint"), "red"});
   });
   Node& last = screen(more, 1, 1);

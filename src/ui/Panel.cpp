@@ -2,12 +2,10 @@
 
 namespace {
 
-// In the middle, but where there is room it leaves the counters of the main screen in sight.
+// In the middle, below the counters of the main screen. The titles of small ones stand where those of all others do.
 Place placeOf(Size size) {
-  constexpr float kCounters = 92, kEdge = 12;
-  float free = Canvas::least.h - kEdge - size.h;
-  return Place::inside({0, std::clamp(2 * kCounters - free, 0.f, std::max(0.f, free)), 0, kEdge})
-      .middle(size);
+  constexpr float kCounters = 80, kEdge = 12;
+  return Room(Place::inside({0, kCounters, 0, kEdge}).middle({size.w, Panel::full.h})).top(size.h);
 }
 
 }  // namespace
@@ -15,7 +13,8 @@ Place placeOf(Size size) {
 Panel::Panel(UIEngine& engine, Words caption, Size size)
     : Piece(engine.popups, placeOf(size)),
       page(Place::inside({edge, caption.empty() ? edge : titleHeight + 12, edge, edge})),
-      width_(size.w) {
+      width_(size.w),
+      read_(this, ToBeRead::opened, caption.empty() ? 0 : titleHeight) {
   startHidden();
   opens_ = true;
   bool hasBar = !caption.empty();
@@ -36,7 +35,7 @@ void Panel::draw(Canvas& canvas) {
   look::sheet(canvas, size);
   if (!title.on()) return;
   constexpr float round = 12;
-  Colour light = bar.towards(colours::white, 0.16f);
+  Colour light = bar.towards(colours::white, 0.12f);
   canvas.shade({0, 0, size.w, titleHeight}, light, bar, round);
   canvas.shade({0, titleHeight - round, size.w, round}, bar.towards(light, round / titleHeight), bar);
   canvas.box({0, titleHeight - 3, size.w, 3}, look::accent);

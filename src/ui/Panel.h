@@ -18,10 +18,11 @@
 #include "ui/Landmark.h"
 #include "ui/Piece.h"
 #include "ui/PopIn.h"
+#include "ui/ToBeRead.h"
 
 class Panel : public Piece {
  public:
-  static constexpr Size full{900, 536};
+  static constexpr Size full{900, 548};
   static constexpr float titleHeight = 56, edge = 16;
 
   // Without a title there is no bar at the top, and no ×.
@@ -51,4 +52,5 @@ class Panel : public Piece {
                }};
   WayOut out_{&close_, *this};
   PopIn opening_{this};
+  ToBeRead read_;
 };

@@ -8,6 +8,7 @@
 #include "ui/Landmark.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
+#include "ui/ToBeRead.h"
 
 class Question : public Cover {
  public:
@@ -31,6 +32,7 @@ class Question : public Cover {
 
   PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
+  ToBeRead read_{&sheet_, ToBeRead::opened};
   ScrollView page_{&sheet_};  // the question can be long
   Text question_;
   Button no_, yes_;

@@ -3,21 +3,30 @@
 #include "engine/Platform.h"
 
 namespace {
-constexpr float kSmallest = 16;  // all tabs have the letters of the longest; one that needs less shrinks alone
+constexpr float kSmallest =
+    16;  // all tabs have the letters of the longest; one that needs less shrinks alone
+
+bool liesInTabs(const Node* node) {
+  while (node && !dynamic_cast<const TabView*>(node)) node = node->parent();
+  return node;
 }
+
+}  // namespace
 
 class TabView::TabButton : public Button {
  public:
-  using Button::Button;
+  TabButton(TabView& tabs, Words caption, Button::Action act)
+      : Button(tabs, std::move(caption), std::move(act)), isInner_(tabs.isInner_) {}
 
   void setChosen(bool chosen) {
     chosen_ = chosen;
-    label.setColour(chosen ? look::inkOnDark : look::ink);
+    label.setColour(isInner_ ? (chosen ? look::plain : look::inkFaint)
+                             : (chosen ? look::inkOnDark : look::ink));
   }
 
   // The size at which its words fit, and the one that it has.
   float fitting() const {
-    return platform().fonts.fit(label.words(), look::caption, labelBox().size(), kSmallest).letterSize;
+    return platform().fonts.fit(label.words(), look::caption, labelBox().size(), kSmallest).styleSize;
   }
   void setLetters(float size) {
     TextStyle style = label.style();
@@ -29,6 +38,12 @@ class TabView::TabButton : public Button {
  protected:
   void draw(Canvas& canvas) override {
     Size size = box().size();
+    if (isInner_) {
+      if (isDown()) canvas.box({0, 0, size.w, size.h}, look::row, look::round);
+      float line = chosen_ ? 5 : 2;
+      canvas.box({0, size.h - 4 - line, size.w, line}, chosen_ ? look::plain : look::groove, line / 2);
+      return;
+    }
     Colour ground = grey ? look::unusable : chosen_ ? look::plain : isDown() ? look::edge : look::row;
     canvas.shade({0, 0, size.w, size.h}, ground.towards(colours::white, 0.14f), ground, look::round);
     canvas.frame({0, 0, size.w, size.h}, look::edge, 1, look::round);
@@ -36,11 +51,15 @@ class TabView::TabButton : public Button {
   }
 
  private:
+  const bool isInner_;
   bool chosen_ = false;
 };
 
+TabView::TabView(Parent parent, Place place)
+    : Node(parent, place), isInner_(liesInTabs(&static_cast<Node&>(parent))) {}
+
 TabView::TabButton& TabView::add(Words caption, Button::Action act) {
-  auto& button = make<TabButton>(std::move(caption), std::move(act));
+  auto& button = make<TabButton>(*this, std::move(caption), std::move(act));
   button.setChosen(false);
   return button;
 }

@@ -12,7 +12,7 @@
 
 class TabView : public Node {
  public:
-  explicit TabView(Parent parent, Place place = {}) : Node(parent, place) {}
+  explicit TabView(Parent parent, Place place = {});
 
   Node& page(Words caption);
   // A tab that does something instead; the page stays.
@@ -45,6 +45,7 @@ class TabView : public Node {
   TabButton& add(Words caption, Button::Action act);
   size_t find(std::string_view key) const;
 
+  const bool isInner_;  // within the page of another: its tabs are only underlined
   std::vector<Tab> tabs_;
   size_t chosen_ = std::numeric_limits<size_t>::max();
   bool isChosen_ = false;  // while nobody saw it

@@ -2,13 +2,18 @@
 
 #include "ui/UIEngine.h"
 
+Box ToBeRead::taken() const {
+  Box box = widget().rect();
+  return {box.x, box.y + head_, box.w, box.h - head_};
+}
+
 std::optional<float> ToBeRead::freeTop(const UIEngine& u, Box wanted, Order order) {
   constexpr float kApart = 8;
   std::vector<Box> taken;
   for (const Landmark* mark : u.landmarks)
     if (auto* words = dynamic_cast<const ToBeRead*>(mark);
         words && words->order_ < order && words->widget().shown())
-      taken.push_back(words->widget().rect());
+      taken.push_back(words->taken());
 
   std::vector<float> tops{wanted.y};
   for (Box box : taken) {

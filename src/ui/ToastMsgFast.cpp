@@ -1,6 +1,5 @@
 #include "ui/ToastMsgFast.h"
 
-#include "ui/ToBeRead.h"
 #include "ui/UIEngine.h"
 
 namespace {
@@ -17,6 +16,7 @@ class ToastMsgFast::Line : public Node {
 
  protected:
   void onFrame(float dt) override {
+    if (parent()->pose.tint.a == 0) return;
     left_ -= dt;
     pose.tint.a = std::clamp(0.5f + 0.5f * (left_ + kFades) / kFades, 0.f, 1.f);
     if (left_ <= -kFades) destroy();
@@ -39,19 +39,28 @@ void ToastMsgFast::toast(std::string msg) {
   makeLines();
 }
 
-std::optional<float> ToastMsgFast::topFor(std::ptrdiff_t lines) const {
+std::optional<float> ToastMsgFast::topFor(std::ptrdiff_t lines, ToBeRead::Order order) const {
   Box wanted = box();
   wanted.h = static_cast<float>(lines) * (kLine + spacing);
-  return ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::gains);
+  return ToBeRead::freeTop(above<UIEngine>(), wanted, order);
 }
 
+std::optional<float> ToastMsgFast::topFor(std::ptrdiff_t lines) const {
+  return topFor(lines, topFor(1, ToBeRead::toast) ? ToBeRead::gains : ToBeRead::opened);
+}
+
+// While a message has taken the last free place, the lines wait unseen.
 void ToastMsgFast::onFrame(float) {
   makeLines();
-  if (auto lines = std::ranges::count_if(children(), &Node::on))
-    pose.move.y = topFor(lines).value_or(box().y) - box().y;
+  auto lines = std::ranges::count_if(children(), &Node::on);
+  if (!lines) return;
+  auto top = topFor(lines);
+  pose.tint.a = top || !topFor(1, ToBeRead::toast) ? 1 : 0;
+  pose.move.y = top.value_or(box().y) - box().y;
 }
 
 void ToastMsgFast::makeLines() {
+  if (above<UIEngine>().isRewarding()) return;
   while (!waiting_.empty()) {
     auto lines = std::ranges::count_if(children(), &Node::on);
     if (lines >= kMostLines || (lines > 0 && !topFor(lines + 1))) return;

@@ -4,6 +4,7 @@
 
 #include "engine/Stack.h"
 #include "engine/Text.h"
+#include "ui/ToBeRead.h"
 
 class ToastMsgFast : public Stack {
  public:
@@ -19,8 +20,9 @@ class ToastMsgFast : public Stack {
  private:
   class Line;
   void makeLines();
-  std::optional<float> topFor(
-      std::ptrdiff_t lines) const;  // where they cover nothing else that is to be read
+  // Where they cover nothing else that is to be read, or, if there is no such place, only what has opened.
+  std::optional<float> topFor(std::ptrdiff_t lines) const;
+  std::optional<float> topFor(std::ptrdiff_t lines, ToBeRead::Order order) const;
 
   std::deque<std::string> waiting_;
 };

@@ -1,6 +1,7 @@
 #include "ui/UIEngine.h"
 
 #include "core/Refusal.h"
+#include "engine/Cover.h"
 #include "engine/Look.h"
 #include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
@@ -22,30 +23,18 @@ namespace {
 
 constexpr float kLongestWait = 50;
 // Between the counters and the panels, left of the running battle.
-constexpr Place kTicker = Room(Place::inside({255, 58, 290, 0})).top(34);
+constexpr Place kTicker = Room(Place::inside({255, 52, 290, 0})).top(32);
 
 int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
 
-// Darkens what lies behind a popup. The counters above it stay bright, and can be pressed.
-class Veil : public Node {
+// Darkens what lies behind a popup, and keeps it from being pressed.
+class Veil : public Cover {
  public:
-  explicit Veil(Parent parent) : Node(parent, Place::inside({0, kCounters, 0, 0})) {}
-  bool solid() const override { return true; }
+  explicit Veil(Parent parent) : Cover(parent, look::veil) {}
   bool onBack() override {  // closes the popup, and nothing that it covers
     above<UIEngine>().unsetPopupUI();
     return true;
   }
-
- protected:
-  void draw(Canvas& canvas) override {
-    Size size = box().size();
-    constexpr float kSoft = 28;
-    canvas.shade({0, 0, size.w, kSoft}, look::veil.faded(0), look::veil);
-    canvas.box({0, kSoft, size.w, size.h - kSoft}, look::veil);
-  }
-
- private:
-  static constexpr float kCounters = 64;
 };
 
 }  // namespace
@@ -65,6 +54,7 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
+  for (Node* layer : {&screens, &popups, &counters, &questions}) layer->widens = true;
   make<CtlGemUsageUI>();
   for (Node* last : std::initializer_list<Node*>{&strips, &maintenanceUI_, &grandRedirectUI_})
     last->toFront();  // messages can be read while the game waits
@@ -164,7 +154,7 @@ void UIEngine::unsetPopupUI() {
 // --- Messages
 
 void UIEngine::toast(std::string text, std::string_view colour, double delay) {
-  toastMsg_.pushToast({std::move(text), std::string(colour), delay});
+  toastMsg_.pushToast({.text = std::move(text), .colour = std::string(colour), .delay = delay});
 }
 
 bool UIEngine::refused(const Refusal& why) {
@@ -200,6 +190,8 @@ void UIEngine::popInfo(std::string text) {
 }
 
 bool UIEngine::isBroadcasting() const { return bcToaster_.isToasting(); }
+
+bool UIEngine::isRewarding() const { return rewardUI_.shown(); }
 
 bool UIEngine::onBack() {
   quitAsked();

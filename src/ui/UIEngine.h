@@ -34,7 +34,9 @@ class UIEngine : public Node {
   // --- Layers, from below.
   Node world{this};
   RTSLayers& rts;  // the real-time map
-  Node screens{this}, cards{this}, popups{this}, questions{this}, guidance{this}, strips{this};
+  Node screens{this}, cards{this}, popups{this};
+  Node counters{this};  // what the player owns is seen, and can be pressed, beside an open popup too
+  Node questions{this}, guidance{this}, strips{this};
 
   // --- Panels
   template <class P>
@@ -98,6 +100,7 @@ class UIEngine : public Node {
   RoutineOf<bool> confirm(Asking asking);
   void popInfo(std::string text);  // to be read and confirmed
   bool isBroadcasting() const;     // a message to everybody passes over the screen
+  bool isRewarding() const;        // he sees what he has just won
 
   CtlAudio& ctlAudio;
 

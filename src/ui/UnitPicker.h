@@ -12,7 +12,7 @@
 
 class UnitPicker : public UnitCard {
  public:
-  static constexpr Size size{430, 110};  // six of them fit into a panel
+  static constexpr Size size{430, 106};  // six of them fit into a panel
   explicit UnitPicker(Parent parent, Place place = {{}, {}, size.w, size.h},
                       AmountPicker::Rounding rounding = AmountPicker::fitting);
 

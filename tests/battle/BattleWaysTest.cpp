@@ -2,6 +2,7 @@
 #include "army/CtlTrainUI.h"
 #include "battle/BattleRules.h"
 #include "battle/TroopList.h"
+#include "core/Format.h"
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -52,7 +53,14 @@ TEST_F(PlayedWays, FiveBattlesADay) {
     fight();
     FieldView reports = FieldView(i.d.db)["battles"]["attackReports"];
     std::string battle = reports[reports.Count() - 1]["battleID"].str();
-    EXPECT_EQ(i.battle.reports(Report::attacker)[0].opponent(), text(battle + "Name"));
+    const Report report = i.battle.reports(Report::attacker)[0];
+    EXPECT_EQ(report.opponent(), text(battle + "Name"));
+    ASSERT_TRUE(toasts(text(report.isWon() ? "WIN" : "LOST") + ": " + report.opponent()));
+    hand().advance(0.1);
+    for (const Report::Loot& lot : report.loot()) {
+      const Value come = lot.amount + lot.bonus - lot.lost;  // nothing, if the store is full
+      EXPECT_EQ(hand().sees("ToastMsg/" + getSignedNumberText(come, i.lng)), report.isWon() && come > 0);
+    }
   }
   EXPECT_TRUE(game->player()["king"]["chest"]["campaignChestGot"].b());
   EXPECT_EQ(game->player()["campaignBattleCount"], 5);
@@ -99,7 +107,7 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   ASSERT_TRUE(reads("\"" + std::to_string(best) + " / 101"));
   EXPECT_EQ(i.battle.arena.getArenaAttackCost().lots().at(0).amount, 1000);
 
-  press("CtlArenaMatchUI/TreasureChest");
+  press("CtlArenaMatchUI/arenaChest");
   EXPECT_TRUE(reads("CtlRewardUI"));
   game->hand.key(Key::escape);
   EXPECT_GT(i.goods.held(good::arenaCoin), 0);
@@ -166,7 +174,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   game->hand.key(Key::escape);
   game->hand.advance(11);
   if (i.battle.expedition.hasChest(0)) {
-    press("CtlExpeditionEnemyUI/TreasureChest");
+    press("CtlExpeditionEnemyUI/expeditionChest");
     EXPECT_TRUE(reads("CtlRewardUI"));
     game->hand.key(Key::escape);
   }

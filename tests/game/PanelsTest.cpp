@@ -1,6 +1,6 @@
-// Looks at every panel of the game, and at the sheet of the kit, in every language, and in two of them on a phone,
-// a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen or too small for a
-// finger.
+// Looks at every panel of the game, and at the sheet of the kit, in every language, also on a phone, and in two of them
+// on a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, too small for a
+// finger or for eyes, or as pale as what lies behind it.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "battle/BattleRules.h"
@@ -13,6 +13,7 @@
 #include "nation/CtlWWDeployUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
+#include "tests/shared/Contrast.h"
 #include "tests/shared/Presses.h"
 #include "ui/KitSheet.h"
 #include "ui/TabView.h"
@@ -73,8 +74,8 @@ class AllPanels : public testing::Test {
 
   // One from the left, one from the right.
   std::vector<std::pair<int, int>> windows() const {
-    std::vector<std::pair<int, int>> all{{1440, 960}};
-    if (language == "EN" || language == "AR") all.insert(all.end(), {{844, 390}, {1024, 768}, {1920, 1080}});
+    std::vector<std::pair<int, int>> all{{1440, 960}, {844, 390}};
+    if (language == "EN" || language == "AR") all.insert(all.end(), {{1024, 768}, {1920, 1080}});
     return all;
   }
 
@@ -100,9 +101,12 @@ class AllPanels : public testing::Test {
   static const std::map<PanelKey, About>& subjects() {
     static const std::map<PanelKey, About> all{
         {panelKey<CtlAnnouncementUI>(), "The server rests tonight, from two o'clock until three."},
-        {panelKey<RTSJoinConfirmUI>(), "world1"},  {panelKey<RTSLocationInfo>(), "Throne"},
-        {panelKey<RTSLocationDeploy>(), "Throne"}, {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
-        {panelKey<CtlWWBattlePreUI>(), kBern},     {panelKey<CtlWWDeployUI>(), kBern}};
+        {panelKey<RTSJoinConfirmUI>(), "world1"},
+        {panelKey<RTSLocationInfo>(), "Throne"},
+        {panelKey<RTSLocationDeploy>(), "Throne"},
+        {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
+        {panelKey<CtlWWBattlePreUI>(), kBern},
+        {panelKey<CtlWWDeployUI>(), kBern}};
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
@@ -148,7 +152,11 @@ void AllPanels::visit(PlayedGame& game) {
         SCOPED_TRACE(size);
         game.platform.window->resize(width, height);
         game.hand.advance(2 * Platform::step);
-        EXPECT_EQ(Audit(isScreen ? game.platform.game() : panel).faults(), "") << game.hand.screen();
+        const Node& seen = isScreen ? game.platform.game() : panel;
+        EXPECT_EQ(Audit(seen).faults(), "") << game.hand.screen();
+        if (language == "EN") {
+          EXPECT_EQ(paleTexts(seen), "");
+        }
         look(game.platform, panel, (page ? std::to_string(page) : "") + (width == 1440 ? "" : "-" + size));
       }
       if (!isScreen) {

@@ -93,7 +93,7 @@ TEST_F(KingChestsTest, OneIsPreparedAtATimeAndThenOpened) {
   EXPECT_EQ(kinds(), "campaignChest ");
   ASSERT_EQ(i.shell.rewards.size(), 1u);
   EXPECT_EQ(i.shell.rewards[0].lots.size(), 10u);
-  EXPECT_TRUE(i.shell.rewards[0].isChest);
+  EXPECT_EQ(i.shell.rewards[0].chest, "matchChest");
 
   i.goods.incGem(1000);
   ASSERT_FALSE(chests.prepare(0));

@@ -25,7 +25,7 @@ class Audit {
   void look(const Node& node, Box seen) {
     if (!node.shown() || node.pose.scale < 1) return;  // what is shown in small is only a picture
     auto* text = dynamic_cast<const Text*>(&node);
-    if (text && text->cutOff()) fault(node, "is cut off");
+    if (text) words(*text);
     auto* field = dynamic_cast<const InputField*>(&node);
     bool control = field || dynamic_cast<const Button*>(&node) || dynamic_cast<const Slider*>(&node);
     if (control || (text && !text->words().empty())) {
@@ -39,6 +39,14 @@ class Audit {
     }
     for (const Node* child : node.children()) look(*child, seen);
     if (node.clips()) --scrolls_;
+  }
+
+  void words(const Text& text) {
+    if (text.cutOff()) fault(text, "is cut off");
+    // 844 x 390 points show 640 units one above the other.
+    constexpr float kPhone = 1120, kLetters = 17;
+    if (!text.words().empty() && text.platform().stage().w >= kPhone && text.letters() < kLetters - 0.1f)
+      fault(text, "is too small to be read");
   }
 
   void widget(const Node& node, Box seen, bool control) {
@@ -58,7 +66,7 @@ class Audit {
   // What lies on a widget belongs to it, but has to be readable.
   void onWidget(const Node& node) {
     auto* text = dynamic_cast<const Text*>(&node);
-    if (node.shown() && text && text->cutOff()) fault(node, "is cut off");
+    if (node.shown() && text) words(*text);
     for (const Node* child : node.children()) onWidget(*child);
   }
 
