@@ -119,6 +119,21 @@ export function palisade(from, to, height = 20, fill = 'wood') {
 export const flag = (x, y, z, h, fill, size = 1) => onScreen(x, y, z, `<path d="M0 0V${-h}" stroke="$black" stroke-width="5.5"/><path d="M0 0V${-h}" stroke="$straw" stroke-width="2"/>
 <path transform="translate(1 ${-h}) scale(${size})" d="M0 0C9 -5 15 5 27 0L22 8L27 17C15 21 9 12 0 17Z" fill="@${fill}" ${line}/>`);
 
+// Poles and boards along the two walls that are seen, up to the height given.
+export function scaffolding(height) {
+  const edge = 47, steps = [-edge, 0, edge], boards = [0.4, 0.8].map((part) => part * height);
+  const walls = [(along, z) => [along, edge, z], (along, z) => [edge, -along, z]];
+  const poles = (ends, width) => {
+    const d = ends.map(([a, b]) => `M${at(...a)}L${at(...b)}`).join('');
+    return `<path d="${d}" stroke="$black" stroke-width="${width + 3.5}" stroke-linecap="round"/><path d="${d}" stroke="$straw" stroke-width="${width}" stroke-linecap="round"/>`;
+  };
+  return walls.map((wall) => [
+    poles([[wall(-edge, boards[0]), wall(0, boards[1])]], 1.8),
+    boards.map((z) => shape('~wood+0.12', wall(-edge, z + 6), wall(edge, z + 6), wall(edge, z), wall(-edge, z))),
+    poles(steps.map((along) => [wall(along, 0), wall(along, height)]), 3),
+  ]);
+}
+
 export const knob = (x, y, z, r = 4) => onScreen(x, y, z, `<circle r="${r}" fill="@gold" ${line}/>`);
 
 export const smoke = (x, y, z, size = 1) => onScreen(x, y, z, `<g transform="scale(${size})" stroke="$black" stroke-opacity=".5" stroke-width="2"><circle cx="14" cy="-30" r="9" fill="#efeae2"/><circle cx="7" cy="-17" r="7" fill="#dcd6cd"/><circle cx="0" cy="-6" r="5" fill="#c6c0b8"/></g>`);
@@ -144,7 +159,12 @@ export function plot(ground, ...things) {
   const d = (z) => `M${corners.map(([x, y]) => at(x, y, z)).join('L')}Z`;
   const under = `<path d="${d(-5)}" fill="$${ground}-0.45" stroke="$${ground}-0.45" stroke-width="7"/><path d="${d(0)}" fill="$${ground}" stroke="$${ground}" stroke-width="7"/>
 <path d="M${at(-edge, edge, 0)}L${at(-edge, -edge, 0)}L${at(edge, -edge, 0)}" fill="none" stroke="$${ground}+0.25" stroke-width="3"/>`;
-  return picture(256, 256, `<g transform="translate(128 184) scale(1.14) translate(-128 -188)">${under}${things.flat(9).join('')}</g>`, {
+  return overPlot(under, ...things);
+}
+
+// What lies over the picture of a plot, without a ground of its own.
+export function overPlot(...things) {
+  return picture(256, 256, `<g transform="translate(128 184) scale(1.14) translate(-128 -188)">${things.flat(9).join('')}</g>`, {
     line: 3, shine: 0,
     defs: `<linearGradient id="round" x1="0" x2="1" y1="0" y2="0"><stop offset="0" stop-color="#fff" stop-opacity=".1"/><stop offset=".25" stop-color="#fff" stop-opacity=".28"/><stop offset=".6" stop-color="#000" stop-opacity=".08"/><stop offset="1" stop-color="#201218" stop-opacity=".42"/></linearGradient>`,
   });

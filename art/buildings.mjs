@@ -1,7 +1,7 @@
 // The twelve kinds of building, with a picture for each of their ages.
 import {
   barrel, battlement, block, bush, coins, cone, crate, cylinder, dome, door, fir, flag, gable, hip, knob, logs, onLeft, onRight,
-  onScreen, palisade, pane, panes, plot, sack, smoke, tent,
+  onScreen, overPlot, palisade, pane, panes, plot, sack, scaffolding, smoke, tent,
 } from './blocks.mjs';
 import { points } from './kit.mjs';
 
@@ -191,4 +191,5 @@ const kinds = {
 export default {
   Buildings: Object.fromEntries(Object.entries(kinds).flatMap(([kind, [ages, make]]) =>
     Array.from({ length: ages }, (_, i) => [`${kind}${i + 1}`, plot(...make(i + 1))]))),
+  City: { Scaffolding: overPlot(scaffolding(84)) },
 };

@@ -25,13 +25,22 @@ export const gem = (x, y, size, hue) => `<g transform="translate(${x} ${y}) scal
 <path d="M-20 -10H20L0 46Z" fill="$${hue}+0.12"/><path d="M20 -10H52L0 46Z" fill="$${hue}-0.25"/></g>`;
 
 // An open chest with its contents heaped up to be seen.
-const chest = (inside) => `
-<path d="M14 74V44Q14 12 64 12Q114 12 114 44V74Z" fill="@bark+0.08" ${line}/><path d="M26 74V46Q26 24 64 24Q102 24 102 46V74Z" fill="$black"/>
-<path d="M35 20L37 32M93 20L91 32" stroke="$gold" stroke-width="9"/>
+export const openChest = (inside, wood = 'wood', metal = 'gold') => `
+<path d="M14 74V44Q14 12 64 12Q114 12 114 44V74Z" fill="@${wood}-0.25" ${line}/><path d="M26 74V46Q26 24 64 24Q102 24 102 46V74Z" fill="$black"/>
+<path d="M35 20L37 32M93 20L91 32" stroke="$${metal}" stroke-width="9"/>
 ${inside}
-<path d="M10 72H118V108Q118 116 110 116H18Q10 116 10 108Z" fill="@wood" ${line}/><path d="M14 94H114" stroke="$bark" stroke-width="4"/>
-<path d="M20 72H36V116H20ZM92 72H108V116H92Z" fill="@gold" ${line}/>
-<rect x="52" y="68" width="24" height="27" rx="5" fill="@gold+0.15" ${line}/><circle cx="64" cy="79" r="4.5" fill="$black"/><path d="M64 80V88" stroke="$black" stroke-width="4"/>`;
+<path d="M10 72H118V108Q118 116 110 116H18Q10 116 10 108Z" fill="@${wood}" ${line}/><path d="M14 94H114" stroke="$${wood}-0.35" stroke-width="4"/>
+<path d="M20 72H36V116H20ZM92 72H108V116H92Z" fill="@${metal}" ${line}/>
+<rect x="52" y="68" width="24" height="27" rx="5" fill="@${metal}+0.15" ${line}/><circle cx="64" cy="79" r="4.5" fill="$black"/><path d="M64 80V88" stroke="$black" stroke-width="4"/>`;
+
+// The same, closed. The mark on its lid is 28 high.
+export const closedChest = (wood = 'wood', metal = 'gold', mark = '') => `
+<path d="M10 62V54Q10 16 64 16Q118 16 118 54V62Z" fill="@${wood}+0.12" ${line}/><path d="M14 48Q30 34 64 34Q98 34 114 48" fill="none" stroke="$${wood}-0.3" stroke-width="4"/>
+<path d="M20 62V36Q26 27 36 22V62ZM108 62V36Q102 27 92 22V62Z" fill="@${metal}" ${line}/>
+<path d="M10 62H118V108Q118 116 110 116H18Q10 116 10 108Z" fill="@${wood}" ${line}/><path d="M14 92H114" stroke="$${wood}-0.35" stroke-width="4"/>
+<path d="M20 62H36V116H20ZM92 62H108V116H92Z" fill="@${metal}" ${line}/><rect x="7" y="56" width="114" height="12" rx="4" fill="@${metal}-0.08" ${line}/>
+<rect x="50" y="54" width="28" height="32" rx="6" fill="@${metal}+0.15" ${line}/><circle cx="64" cy="67" r="5" fill="$black"/><path d="M64 68V78" stroke="$black" stroke-width="4.5"/>
+<g transform="translate(64 36)">${mark}</g>`;
 
 export const sword = (turn) => `<g transform="rotate(${turn} 64 64)">
 <path d="M64 2L74 16V84H54V16Z" fill="@steel" ${line}/><path d="M64 14V82" stroke="$iron" stroke-width="4"/><path d="M59 18V82" stroke="#fff" stroke-width="4"/>
@@ -89,12 +98,12 @@ ${[20, 54, 88].map((x) => `<rect x="${x}" y="56" width="20" height="42" fill="@w
   broCoin: coin(64, 64, 56, 'steel', `<g fill="none"><circle cx="-8" r="12" stroke="$blue" stroke-width="7"/><circle cx="8" r="12" stroke="$blue-0.3" stroke-width="7"/></g>`),
   arenaCoin: coin(64, 64, 56, 'orange', `<path d="M-15 -15L15 15M15 -15L-15 15" stroke="$dark" stroke-width="7"/><path d="M-19 7L-7 19M19 7L7 19" stroke="$dark" stroke-width="5"/>`),
   sceptreK: `<g transform="rotate(38 64 64)"><rect x="57" y="42" width="14" height="80" rx="6" fill="@gold" ${line}/><path d="M57 66H71M57 104H71" stroke="$black" stroke-width="4"/><path d="M42 40L36 12L52 22L64 4L76 22L92 12L86 40Z" fill="@gold" ${line}/><circle cx="64" cy="42" r="17" fill="@red" ${line}/><circle cx="58" cy="36" r="5" fill="#fff" fill-opacity=".8"/></g>`,
-  ChestGold: chest(coin(36, 62, 20, 'gold', '') + coin(92, 62, 20, 'gold', '') + coin(64, 48, 26, 'gold', tower('$bark'))),
-  ChestMaterial: chest(log(38, 60) + log(90, 60) + log(64, 44)),
-  ChestTimeSand: chest(`<path d="M22 78Q36 30 64 26Q92 30 106 78Z" fill="@sand" ${line}/><path d="M48 50L58 40M70 58L82 56M40 66H50" stroke="$white" stroke-width="5"/>`),
-  ChestCiv: chest(`<path d="M64 20L104 46H24Z" fill="@teal" ${line}/>${[32, 56, 80].map((x) => `<rect x="${x}" y="46" width="16" height="34" fill="@white" ${line}/>`).join('')}`),
-  ChestGem: chest(gem(34, 60, 22, 'pink') + gem(94, 60, 22, 'pink') + gem(64, 46, 32, 'pink')),
-  TreasureChest: chest(coin(34, 60, 20, 'gold', '') + gem(90, 54, 26, 'sky') + coin(62, 48, 22, 'gold', '')),
+  ChestGold: closedChest('red', 'gold', coin(0, -6, 22, 'gold', tower('$bark'))),
+  ChestMaterial: closedChest('pine', 'steel', `<g transform="translate(0 -6)">${log(0, 0)}</g>`),
+  ChestTimeSand: closedChest('blue', 'gold', `<path d="M-20 13Q-14 -18 0 -26Q14 -18 20 13Z" fill="@sand" ${line}/><path d="M-7 -8L0 -14M4 2L10 0" stroke="$white" stroke-width="4"/>`),
+  ChestCiv: closedChest('teal', 'white', `<path d="M0 -26L22 -10H-22Z" fill="@gold" ${line}/>${[-16, -4, 8].map((x) => `<rect x="${x}" y="-10" width="8" height="22" fill="@white" ${line}/>`).join('')}`),
+  ChestGem: closedChest('violet', 'steel', gem(0, -6, 26, 'pink')),
+  TreasureChest: closedChest(),
   Lv: shield('blue', stroke('M40 62L64 42L88 62', 'white', 10) + stroke('M40 84L64 64L88 84', 'white', 10)),
   Honor: leaves(-1) + leaves(1) + star(64, 60, 33, '@blue') + stroke('M48 112Q64 104 80 112', 'gold', 7),
   medal: `<path d="M28 6H58L74 56L50 66Z" fill="@blue" ${line}/><path d="M100 6H70L54 56L78 66Z" fill="@red" ${line}/><circle cx="64" cy="84" r="36" fill="@gold" ${line}/><circle cx="64" cy="84" r="27" fill="@gold-0.12" stroke="$gold-0.35" stroke-width="4"/>${star(64, 85, 20, '@white')}`,
@@ -144,16 +153,23 @@ const signs = {
   musicOff: speaker(stroke('M84 48L114 80M114 48L84 80', 'red', 10)),
 };
 
-// An owl sleeps on the palisade: what a list shows that has nothing to show yet.
-const asleep = picture(288, 192, `${[0, 1, 2, 3, 4, 5, 6, 7].map((i) => `<path d="M${24 + i * 30} 182V${118 + ((i * 5) % 3) * 7}l15 -22l15 22V182Z" fill="@wood${i % 2 ? '' : '-0.1'}" ${line}/>`).join('')}
-<path d="M14 156H274" stroke="$black" stroke-width="20"/><path d="M14 156H274" stroke="$wood-0.3" stroke-width="13"/><path d="M14 152H274" stroke="$wood+0.1" stroke-width="3"/>
-<path d="M106 66Q98 34 106 14L124 28Q144 20 164 28L182 14Q190 34 182 66Q188 112 144 116Q100 112 106 66Z" fill="@leather" ${line}/>
+// The owl of the palisade, with feet, and eyes of its own.
+const owl = (eyes) => `<path d="M106 66Q98 34 106 14L124 28Q144 20 164 28L182 14Q190 34 182 66Q188 112 144 116Q100 112 106 66Z" fill="@leather" ${line}/>
 <path d="M122 88Q144 70 166 88Q166 108 144 110Q122 108 122 88Z" fill="$straw"/><path d="M132 90l6 6l6 -6l6 6l6 -6M138 101l6 5l6 -5" fill="none" stroke="$leather" stroke-width="3"/>
 <path d="M106 62Q92 84 108 108Q122 100 120 78ZM182 62Q196 84 180 108Q166 100 168 78Z" fill="@bark" ${line}/>
-<circle cx="126" cy="52" r="17" fill="$paper" ${line}/><circle cx="162" cy="52" r="17" fill="$paper" ${line}/><path d="M115 53Q126 63 137 53M151 53Q162 63 173 53" fill="none" stroke="$black" stroke-width="4.5"/>
-<path d="M137 60H151L144 73Z" fill="@gold" ${line}/><path d="M128 116v8M136 116v8M152 116v8M160 116v8" stroke="$gold" stroke-width="6"/>
+<circle cx="126" cy="52" r="17" fill="$paper" ${line}/><circle cx="162" cy="52" r="17" fill="$paper" ${line}/>${eyes}
+<path d="M137 60H151L144 73Z" fill="@gold" ${line}/><path d="M128 116v8M136 116v8M152 116v8M160 116v8" stroke="$gold" stroke-width="6"/>`;
+
+// It sleeps: what a list shows that has nothing to show yet.
+const asleep = picture(288, 192, `${[0, 1, 2, 3, 4, 5, 6, 7].map((i) => `<path d="M${24 + i * 30} 182V${118 + ((i * 5) % 3) * 7}l15 -22l15 22V182Z" fill="@wood${i % 2 ? '' : '-0.1'}" ${line}/>`).join('')}
+<path d="M14 156H274" stroke="$black" stroke-width="20"/><path d="M14 156H274" stroke="$wood-0.3" stroke-width="13"/><path d="M14 152H274" stroke="$wood+0.1" stroke-width="3"/>
+${owl('<path d="M115 53Q126 63 137 53M151 53Q162 63 173 53" fill="none" stroke="$black" stroke-width="4.5"/>')}
 <path d="M204 50h16l-16 18h16M232 16h22l-22 24h22" fill="none" stroke="$slate" stroke-width="6"/>`, { line: 4, shine: 0 });
+
+// It is awake, and guides new players.
+const eye = (x) => `<circle cx="${x}" cy="52" r="11" fill="$gold"/><circle cx="${x}" cy="52" r="7" fill="$black"/><circle cx="${x + 3}" cy="48" r="2.6" fill="#fff"/>`;
+const awake = picture(112, 128, `<g transform="translate(-88 -4)">${owl(eye(128) + eye(160))}</g>`, { line: 4, shine: 0 });
 
 export const icons = (shapes) => Object.fromEntries(Object.entries(shapes).map(([name, shape]) => [name, picture(128, 128, `<g transform="translate(64 64) scale(.92) translate(-64 -64)">${shape}</g>`, { line: 4, shine: 0 })]));
 
-export default { Goods: icons(goods), Menu: icons(menu), Signs: { ...icons(signs), asleep } };
+export default { Goods: icons(goods), Menu: icons(menu), Signs: { ...icons(signs), asleep, awake } };

@@ -1,4 +1,5 @@
 // The game's emblem, a palisaded fort under its banner: the start picture. Each language has its own banner and light.
+// Behind it lies the land of the fort, in the evening.
 import { colour, picture, points } from './kit.mjs';
 
 const middle = 256, centre = 272, radius = 208;
@@ -87,6 +88,62 @@ function emblem(cloth, charge, [high, low], sun) {
     { line: 6, shine: 0, defs: sky });
 }
 
+// --- The land
+
+const land = { width: 1600, height: 800 };
+
+// The same at every drawing.
+const spread = (n, from, to) => from + ((n * 0.618034) % 1) * (to - from);
+
+const fir = (x, y, size, fill) => `<g transform="translate(${x.toFixed()} ${y.toFixed()}) scale(${size.toFixed(2)})"><path d="M-4 0H4V-12H-4Z" fill="$bark-0.3"/><path d="M0 -86L18 -52H9L26 -28H13L32 -8H-32L-13 -28H-26L-9 -52H-18Z" fill="@${fill}"/><path d="M0 -86L-18 -52H-9L-26 -28H-13L-32 -8H-18L-6 -30H-14L-3 -54H-9Z" fill="#fff" fill-opacity=".09"/></g>`;
+
+const cloud = (x, y, size, fill, opacity) => `<path transform="translate(${x} ${y}) scale(${size})" d="M-120 0q6 -22 38 -20q10 -26 44 -22q22 -26 56 -8q34 -12 44 14q38 -6 46 16q30 0 32 20Z" fill="${fill}" fill-opacity="${opacity}"/>`;
+
+function sky() {
+  let stars = '';
+  for (let n = 1; n < 46; ++n)
+    stars += `<circle cx="${spread(n, 0, land.width).toFixed()}" cy="${spread(n * 7, 8, 210).toFixed()}" r="${n % 5 ? 1.4 : 2.4}" fill="#fff" fill-opacity="${n % 3 ? 0.45 : 0.85}"/>`;
+  return `<rect width="${land.width}" height="${land.height}" fill="url(#evening)"/>${stars}<circle cx="1000" cy="432" r="300" fill="url(#glow)"/><circle cx="1000" cy="432" r="62" fill="#fff0c0"/>
+${cloud(250, 190, 1.5, '#ffb48a', 0.35)}${cloud(330, 206, 1.1, '#ffd9b0', 0.4)}${cloud(1330, 150, 1.7, '#f59a86', 0.32)}${cloud(1250, 168, 1.1, '#ffd0a8', 0.4)}${cloud(760, 280, 1.2, '#ffc79a', 0.4)}${cloud(1160, 330, 1.3, '#ffe0b4', 0.5)}${cloud(90, 350, 1.3, '#ffc79a', 0.4)}`;
+}
+
+function hills() {
+  let trees = '';
+  for (let n = 1; n < 40; ++n) {
+    const x = spread(n, -20, land.width + 20);
+    if ((x > 760 && x < 1150) || (x > 170 && x < 430)) continue;  // there are the river and the fort
+    trees += fir(x, 566 + 26 * Math.sin(x / 190) + spread(n * 3, -8, 16), 0.42 + spread(n * 5, 0, 0.2), n % 2 ? 'pine-0.3' : 'pine-0.42');
+  }
+  const houses = [[1150, 546, 'red'], [1196, 556, 'orange'], [1244, 545, 'blue'], [1440, 552, 'red']].map(([x, y, roof]) =>
+    `<path d="M${x - 15} ${y}V${y - 20}H${x + 15}V${y}Z" fill="@paper-0.2"/><path d="M${x - 21} ${y - 19}L${x} ${y - 40}L${x + 21} ${y - 19}Z" fill="@${roof}-0.15"/><rect x="${x - 8}" y="${y - 14}" width="6" height="8" fill="#ffdf7a"/><rect x="${x + 3}" y="${y - 14}" width="6" height="8" fill="#ffdf7a"/>`).join('');
+  return `<path d="M0 470L90 350L150 410L260 270L340 372L420 310L560 440L700 360L800 440L930 380L1040 452L1180 300L1260 390L1370 250L1470 372L1600 290V620H0Z" fill="#7d5a86"/>
+<path d="M260 270L340 372L302 360L280 392L240 352L214 372ZM1370 250L1470 372L1424 352L1392 386L1352 340L1318 360ZM1180 300L1260 390L1222 372L1190 398L1150 360Z" fill="#ffc9a8" fill-opacity=".55"/>
+<path d="M0 486Q170 400 380 452T800 470T1200 440T1600 470V660H0Z" fill="#5c4a72"/>
+<path d="M0 548Q220 470 470 520Q640 556 800 520Q1000 478 1210 528Q1420 570 1600 510V720H0Z" fill="@pine-0.12"/>
+<path d="M985 500Q930 520 985 540Q1080 566 960 596Q820 630 900 720H1130Q1010 640 1080 604Q1170 562 1040 536Q990 520 1010 500Z" fill="#ffc98e"/><path d="M992 506Q962 520 1004 537Q1100 566 1000 598Q900 636 965 720H1040Q960 640 1042 600Q1130 562 1022 537Q978 520 1003 506Z" fill="#fff0c4" fill-opacity=".75"/>
+<path d="M110 600Q190 484 304 484Q418 484 500 600Z" fill="@pine-0.05"/>${houses}${trees}<path d="M0 640Q300 580 640 640T1180 650T1600 620V800H0Z" fill="@pine-0.5"/>`;
+}
+
+// The fort of the emblem on its hill, and the palisade before which the player stands.
+function scenery() {
+  const { width, height } = land;
+  const fort = `<g transform="translate(179 298) scale(.5)">${watchtower(150, 'red')}${watchtower(366, 'red')}${keep()}${banner('red', 'tower')}</g>`;
+  let stakes = '';
+  const stake = 40;
+  for (let n = -1; n <= width / stake; ++n) {
+    const x = n * stake + 20, top = 706 + ((n * 7 + 50) % 4) * 8;
+    stakes += `<path d="M${x - 19} ${top}L${x} ${top - 36}L${x + 19} ${top}V${height + 20}H${x - 19}Z" fill="@wood${n % 2 ? '-0.1' : '-0.2'}" stroke="$black" stroke-width="4"/><path d="M${x + 12} ${top + 8}V${height}" stroke="$bark" stroke-opacity=".6" stroke-width="8"/><path d="M${x - 14} ${top + 3}L${x - 1} ${top - 23}" stroke="$straw+0.3" stroke-width="5" stroke-opacity=".75"/>`;
+  }
+  stakes += `<path d="M-20 764H${width + 20}" stroke="$black" stroke-width="30"/><path d="M-20 764H${width + 20}" stroke="$wood-0.35" stroke-width="21"/><path d="M-20 757H${width + 20}" stroke="$wood+0.05" stroke-width="5"/>`;
+  for (let x = 20; x < width; x += stake) stakes += `<circle cx="${x}" cy="765" r="4.5" fill="$steel"/>`;
+  const tower = `<g transform="translate(1340 800) scale(1.35) translate(0 -380)">${watchtower(0, 'red')}</g>`;
+  return picture(width, height, fort + tower + stakes, {
+    line: 6, shine: 0, under: sky() + hills(),
+    defs: `<linearGradient id="evening" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#27386e"/><stop offset=".28" stop-color="#7a5590"/><stop offset=".46" stop-color="#ef8660"/><stop offset=".6" stop-color="#ffd79c"/></linearGradient>
+<radialGradient id="glow"><stop offset="0" stop-color="#ffe2a0" stop-opacity=".75"/><stop offset="1" stop-color="#ffe2a0" stop-opacity="0"/></radialGradient>`,
+  });
+}
+
 const dawn = ['#5b7fc4', '#ffd0a0'], day = ['#3f97dc', '#cdeeff'], dusk = ['#4a4f9c', '#ff9e6e'], gold = ['#d98a3c', '#ffe6a8'];
 
 export default {
@@ -99,5 +156,6 @@ export default {
     ARFigure: emblem('pine', 'rings', gold, 176),
     CNFigure: emblem('red', 'diamond', dusk, 346),
     JPFigure: emblem('teal', 'chevron', day, 346),
+    scenery: scenery(),
   },
 };

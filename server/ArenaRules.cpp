@@ -65,7 +65,8 @@ ArenaBonus bonusOf(const RTSArena& arena, const ArenaRules& rules, const std::st
     if (type == "speed") bonus.speed += rules.buffOf(id);
   }
   // He can stand under the world's throne and under that of his nation, and both count.
-  for (const std::string& throne : {std::string(), arena.player(player)["playerInfo"]["nation"].str()}) {
+  for (const std::string& throne :
+       std::set{std::string(), arena.player(player)["playerInfo"]["nation"].str()}) {
     std::vector<Standing> all = standings(arena, rules, throne);
     auto own = std::ranges::find(all, player, &Standing::player);
     if (own == all.end()) continue;

@@ -169,7 +169,7 @@ void leave(Field brotherhood, const BSONObject& report) {
 
 void settle(Realm& realm, Field brotherhood) {
   Field other = opponent(realm, brotherhood);
-  for (Field side : {brotherhood, other}) countDue(side, realm.time.now());
+  for (Field side : {brotherhood, other}) countDue(side, std::numeric_limits<Value>::max());
   BSONObject ours = reportOf(brotherhood, other), theirs = reportOf(other, brotherhood);
   if (!brotherhood["war"]["made"]) leave(other, theirs);
   leave(brotherhood, ours);

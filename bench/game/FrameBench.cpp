@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/game/Frames.h"
+#include "core/Goods.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "tests/shared/PlayedGame.h"
@@ -34,16 +35,23 @@ class Items : public Panel {
   RowList<Item> items_{this, {12, 66, 876, 458}, Size{80, 84}};
 };
 
-void frame(benchmark::State& state, bool withPanel) {
+enum Shows { mainScreen, runningCounters, panelWith300Items };
+
+void frame(benchmark::State& state, Shows what) {
   TestServer server;
   TestFolder device;
   PlayedGame game(server, device.path);
   if (!game.signIn(grownLogsIn)) return state.SkipWithError("There is no main screen");
   auto& u = game.hand.find<UIEngine>();
   u.add<Items>();
-  if (withPanel) u.open<Items>();
+  if (what == panelWith300Items) u.open<Items>();
   Unseen window;
+  Goods& goods = game.engine().goods;
   for (auto _ : state) {
+    if (what == runningCounters)
+      for (const Good* good :
+           {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem, &good::honor})
+        goods.inc(*good, "", 7);
     double begun = worked();
     game.platform.frame(Platform::step);
     game.platform.paint();
@@ -71,11 +79,15 @@ void start(benchmark::State& state) {
 }
 BENCHMARK(start)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-BENCHMARK_CAPTURE(frame, mainScreen, false)
+BENCHMARK_CAPTURE(frame, mainScreen, mainScreen)
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()
     ->MinWarmUpTime(0.2);
-BENCHMARK_CAPTURE(frame, panelWith300Items, true)
+BENCHMARK_CAPTURE(frame, runningCounters, runningCounters)
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->MinWarmUpTime(0.2);
+BENCHMARK_CAPTURE(frame, panelWith300Items, panelWith300Items)
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()
     ->MinWarmUpTime(0.2);

@@ -166,7 +166,7 @@ void Arena::getArenaRewards() {
                                          {{"type", "gem"}, {"amount", rankPays(pays, place, "Gem")}}});
   i_.d.db["playerInfo"]["arena"]["arenaNextReward"] = i_.d.serverTime + 8 * kHour;
   i_.sync.setArenaData();
-  i_.goods.grant(rewards, "arena", Goods::Telling::chest);
+  i_.goods.grant(rewards, "arena", Goods::Telling::popup, chest::king(star).picture);
 }
 
 // --- Rows

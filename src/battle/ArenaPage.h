@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/BattleRules.h"
+#include "core/Chest.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/Countdown.h"
@@ -12,7 +13,9 @@
 
 class ArenaPage : public Piece {
  public:
-  explicit ArenaPage(Parent parent) : Piece(parent, Place::inside()) { chest_.picture = "TreasureChest"; }
+  explicit ArenaPage(Parent parent) : Piece(parent, Place::inside()) {
+    chest_.picture = chest::king(1).picture;
+  }
 
  protected:
   void onShown() override;

@@ -37,6 +37,18 @@ Refusal whyNoTroops(FieldView units) {
   return {.reason = Refusal::locked, .key = "BattleNeedTroop"};
 }
 
+// A victory shows what it has brought.
+Shell::Toast ending(const DataEngine& i, const Report& fought) {
+  const std::string opponent = ": " + plain(fought.opponent());
+  if (!fought.isWon()) return {.text = i.lng.getText("LOST") + opponent};
+  Shell::Toast toast{.text = i.lng.getText("WIN") + opponent, .colour = "gold", .stars = fought.stars()};
+  for (const Report::Loot& lot : fought.loot())
+    toast.brought.push_back({lot.good, lot.id, lot.amount + lot.bonus - lot.lost});
+  for (const Lot& lot : fought.finds()) toast.brought.push_back(lot);
+  std::erase_if(toast.brought, [](const Lot& lot) { return lot.amount < 1; });
+  return toast;
+}
+
 // A day is over: what was looted in it, of what can be.
 void tellDay(const DataEngine& i, FieldView day) {
   for (auto [event, good] :
@@ -210,9 +222,9 @@ void Attacks::credit(Field report) {
   report["handled"] = true;
   if (!i_.sync.isFirst(report["urid"].str())) return;
   Report fought(i_, Report::attacker, report["urid"].str());
-  std::string ending = i_.lng.getText(fought.isWon() ? "WIN" : "LOST") + ": " + plain(fought.opponent());
-  i_.shell.toast(ending, fought.isWon() ? "gold" : "red");
+  const size_t first = i_.shell.toasts.size();  // before what follows from it
   take(report);
+  i_.shell.toasts.insert(i_.shell.toasts.begin() + static_cast<std::ptrdiff_t>(first), ending(i_, fought));
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
   if (mode && mode->isMatch) {
     Field playerInfo = i_.d.db["playerInfo"];

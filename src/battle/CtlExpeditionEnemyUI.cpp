@@ -1,6 +1,7 @@
 #include "battle/CtlExpeditionEnemyUI.h"
 
 #include "battle/CtlExpeditionArmyUI.h"
+#include "core/Chest.h"
 #include "core/Format.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
@@ -8,7 +9,7 @@
 #include "ui/Usable.h"
 
 CtlExpeditionEnemyUI::CtlExpeditionEnemyUI(Parent parent) : Piece(parent, {0, 0, size.w, size.h}) {
-  chest_.picture = "TreasureChest";
+  chest_.picture = chest::expedition.picture;
   chest_.face = colours::clear;
   resurrect_.picture = "iconGem";
 }

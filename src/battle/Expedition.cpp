@@ -218,7 +218,8 @@ bool Expedition::hasChest(size_t opponent) const {
 void Expedition::claimRewards(size_t opponent) {
   if (!hasChest(opponent)) return;
   run_.battles[opponent].isOpened = true;
-  i_.goods.grant(i_.loot().open(chest::expedition), "expedition", Goods::Telling::popup);
+  i_.goods.grant(i_.loot().open(chest::expedition), "expedition", Goods::Telling::popup,
+                 chest::expedition.picture);
 }
 
 // --- After a lost battle

@@ -70,5 +70,5 @@ void claimPvPReward(DataEngine& i) {
   if (stage == 0) return;
   i.d.db["playerInfo"]["pvpData"]["s" + std::to_string(stage) + "Rewarded"] = true;
   i.sync.setPVPData();
-  i.goods.grant(i.loot().open(chest::stamina), "pvpReward", Goods::Telling::chest);
+  i.goods.grant(i.loot().open(chest::stamina), "pvpReward", Goods::Telling::popup, chest::stamina.picture);
 }

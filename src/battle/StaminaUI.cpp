@@ -1,10 +1,13 @@
 #include "battle/StaminaUI.h"
 
+#include "core/Chest.h"
 #include "core/Goods.h"
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-StaminaUI::StaminaUI(Parent parent, Place place) : Piece(parent, place) { reward_.picture = "TreasureChest"; }
+StaminaUI::StaminaUI(Parent parent, Place place) : Piece(parent, place) {
+  reward_.picture = chest::stamina.picture;
+}
 
 void StaminaUI::update() {
   Value held = i.goods.held(good::stamina), most = i.goods.getStaminaMax();

@@ -17,7 +17,7 @@ void CtlBroBuffItem::update() {
   bool isMax = buff.isMaxLevel();
   max_.show(isMax);
   price_.show(!isMax);
-  upgrade_.show(!isMax);
+  upgrade_.show(!isMax && buff.isUnlocked());
   price_.set(buff.cost());
   Refusal why = i.brotherhood.whyNot(bro::upgradeBuff);
   setUsable(upgrade_, why ? why : i.goods.lacking(buff.cost()));

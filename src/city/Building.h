@@ -39,7 +39,7 @@ class Building {
   struct Strip {
     std::string text;
     Value left = 0;     // milliseconds; 0: nothing runs
-    float process = 1;  // 0..1
+    float process = 0;  // 0..1
   };
   std::optional<Strip> strip() const;  // most kinds have none
 

@@ -4,7 +4,6 @@
 
 #include "city/CtlBackLayer.h"
 #include "core/Membership.h"
-#include "engine/Platform.h"
 #include "storage/LngManager.h"
 #include "ui/CtlAudio.h"
 
@@ -34,10 +33,6 @@ CtlBuildingAnimation::CtlBuildingAnimation(CtlBackLayer& city, const BuildingKin
       strips_(city, itsKind),
       news_(this, [this] { return kind == kind::foreignMinistry && hasBrotherhoodNews(city_.i); }) {
   at = place;
-  Random& random = platform().random;
-  auto part = [&] { return 0.1f + 0.9f * static_cast<float>(random.fraction()); };
-  shade_ = {part(), part(), part()};
-  for (float& beat : beats_) beat = 100 * static_cast<float>(random.fraction());
 }
 
 Building CtlBuildingAnimation::building() const { return city_.i.city[id]; }
@@ -78,7 +73,6 @@ void CtlBuildingAnimation::onRelease(Touch& touch) {
 // --- The picture
 
 void CtlBuildingAnimation::onFrame(float dt) {
-  age_ += dt;
   sincePress_ += dt;
   if (held_ && (*held_ += dt) >= kLongPress) {
     held_.reset();
@@ -86,27 +80,17 @@ void CtlBuildingAnimation::onFrame(float dt) {
   }
 
   Building building = this->building();
-  bool isMoving = this->isMoving(), isUnderWay = !building || building.isUpgrading();
+  bool isMoving = this->isMoving();
   if (building && !isMoving) at = building.at();
   depth = isMoving ? -4 * ground::whole.h : at.y;
   picture = building ? building.picture() : kind.picture(1);
-  tint = isUnderWay ? pulse() : colours::white;
   bool isAstray = isColliding();
-  if (isAstray) tint = Colour{kRed.r, kRed.g, kRed.b, tint.a};
+  tint = isAstray ? kRed : colours::white;
   astray_.name = isAstray ? "Astray" : "";
-  site_.show(isUnderWay);
+  site_.show(!building || building.isUpgrading());
   strips_.show(building && !isMoving);
   if (building) strips_.set(building);
   if (kind.strip == BuildingKind::Strip::brotherhood) strips_.setAlarm(isBrotherhoodInWar(city_.i));
-}
-
-Colour CtlBuildingAnimation::pulse() const {
-  auto wave = [this](float speed, float beat) { return std::sin(speed * age_ + beat); };
-  float up = std::abs(std::sin(age_)), down = std::abs(std::cos(age_));
-  Colour light{(0.5f * wave(1, beats_[0]) + 0.7f) * shade_.r * up + 0.01f,
-               (wave(0.5f, beats_[1]) / 3 + 1) * shade_.g * down,
-               (0.5f * wave(2, beats_[2]) + 0.7f) * shade_.b * up, wave(1 / 3.f, beats_[3]) / 5 + 0.7f};
-  return colours::white.towards(light, 0.5f);  // the house stays to be seen
 }
 
 float CtlBuildingAnimation::unit() const { return boxNow().w / size.w; }
@@ -131,8 +115,9 @@ void CtlBuildingAnimation::draw(Canvas& canvas) {
   float squashed = std::sin(std::min(sincePress_ / kSquashed, 1.f) * std::numbers::pi_v<float>);
   float wide = scale * (1 + 0.06f * squashed), high = scale * (1 - 0.12f * squashed);
   float front = plot.y + (kFront - kPlot.y) * scale;  // stays where it is
-  canvas.picture(picture, {plot.x - kPlot.x * wide, front - kFront * high, kPicture * wide, kPicture * high},
-                 tint);
+  Box place{plot.x - kPlot.x * wide, front - kFront * high, kPicture * wide, kPicture * high};
+  canvas.picture(picture, place, tint);
+  if (site_.on()) canvas.picture("Scaffolding", place, tint);
 }
 
 CtlBuildingAnimation::Site::Site(Parent parent) : Node(parent) {

@@ -39,7 +39,7 @@ class CtlBuildingAnimation : public Thing {
   void draw(Canvas& canvas) override;
 
  private:
-  // A hammer strikes, and dust flies.
+  // Before the scaffolding a hammer strikes, and dust flies.
   class Site : public Node {
    public:
     explicit Site(Parent parent);
@@ -50,14 +50,11 @@ class CtlBuildingAnimation : public Thing {
   };
 
   float unit() const;  // of the screen for one of the ground
-  Colour pulse() const;
 
   CtlBackLayer& city_;
   std::optional<float> held_;  // seconds that a finger has been on it
   Point grip_;                 // where, from its middle
-  float sincePress_ = 1, age_ = 0;
-  Colour shade_;
-  std::array<float, 4> beats_{};
+  float sincePress_ = 1;
   BuildingStrips strips_;
   Site site_{this};
   KEBParticleSpark sparks_{this, Place::inside()};

@@ -7,7 +7,8 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-CtlBuildingPopupInfo::CtlBuildingPopupInfo(UIEngine& engine) : Panel(engine, "BuildingInfomation"_t) {
+CtlBuildingPopupInfo::CtlBuildingPopupInfo(UIEngine& engine)
+    : Panel(engine, [this] { return i.city[u.activeBuildingID].title(); }) {
   desc_.down = Align::start;
 }
 
@@ -16,7 +17,6 @@ void CtlBuildingPopupInfo::update() {
   if (!building) return;
   const BuildingKind& kind = building.kind();
   picture_.set(kind.picture(building.lv()));
-  name_.set(building.title());
   desc_.set(text(std::string(kind.name) + "Desc"));
 
   auto facts = factsOf(i, building);
@@ -39,7 +39,6 @@ void CtlBuildingPopupInfo::arrangeHead(bool hasList, float lines) {
               side = hasList ? kPicture : std::clamp(full.h - around - lines, kPicture, kLargePicture);
   Room head = Room(page).top(side);
   picture_.place(head.left(side));
-  name_.place(head.top(30));
   desc_.place(head.rest());
   facts_.place(below(side).rest());
   noBro_.place(below(side).rest());

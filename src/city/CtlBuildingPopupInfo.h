@@ -65,7 +65,7 @@ class CtlBuildingPopupInfo : public Panel {
   void arrangeHead(bool hasList, float lines);  // their height
 
   Image picture_{this};
-  Text name_{this, {}, {}, look::heading}, desc_{this};
+  Text desc_{this};
 
   // What else there is to tell, by its kind.
   RowList<FactRow> facts_{this};

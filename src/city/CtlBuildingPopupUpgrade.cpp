@@ -36,7 +36,6 @@ void CtlBuildingPopupUpgrade::update() {
   if (!building) return;
   Value next = building.lv() + 1;
   picture_.set(building.kind().picture(building.lv()));
-  name_.set(text(building.kind().name));
   way_.name = "Upgrade " + std::string(building.kind().name);
   lv_.set(level(building.lv()));
   FieldView row = building.level(next);

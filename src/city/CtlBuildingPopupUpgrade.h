@@ -8,7 +8,8 @@
 
 class CtlBuildingPopupUpgrade : public Panel {
  public:
-  explicit CtlBuildingPopupUpgrade(UIEngine& u) : Panel(u, "BuildingUpgrade"_t, {720, 420}) {
+  explicit CtlBuildingPopupUpgrade(UIEngine& engine)
+      : Panel(engine, [this] { return i.city[u.activeBuildingID].title(); }, {720, 420}) {
     arrow_.pointsOn = true;
   }
 
@@ -29,8 +30,7 @@ class CtlBuildingPopupUpgrade : public Panel {
 
   Room building_ = page.left(206);
   Image picture_{this, {}, building_.top({186, 186})};
-  Text name_{this, {}, building_.top(28), look::centred(look::heading)};
-  Room levels_ = building_.rest();
+  Room levels_ = building_.top(60);
   Text lv_{this, {}, levels_.left(82), look::centred(look::body)};
   Image arrow_{this, "arrow green", levels_.left({26, 26})};
   Text nextLv_{this, {}, levels_.rest(), look::centred(look::heading)};

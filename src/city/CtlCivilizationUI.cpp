@@ -9,7 +9,8 @@
 void CtlCivilizationItem::bind(const Shown& shown) {
   name_.set(Words::key("civilizationName" + shown.index));
   icon_.set(shown.picture);
-  icon_.grey = !shown.evolved && !shown.evolving;
+  icon_.grey = !shown.isOpen && !shown.evolved;
+  evolved_.show(shown.evolved);
   face = icon_.grey ? look::unusable : look::row;
   pulse_.allowAnim = shown.evolving;
   chosen_ = shown.chosen;
@@ -25,6 +26,14 @@ CtlCivilizationUI::CtlCivilizationUI(UIEngine& engine) : Panel(engine, "Civiliza
   evolve_.action = [this] { evolve(i, activeIndex_); };
 }
 
+// With the one that comes next.
+void CtlCivilizationUI::onShown() {
+  activeIndex_ = getNextCivilizationID(i);
+  update();
+  for (int n = 0; n < items_.count(); ++n)
+    if (items_.row(n).chosen()) items_.startAt(items_.row(n));
+}
+
 void CtlCivilizationUI::update() {
   FieldView table = i.d.db["Civilizations"], records = i.d.db["civilizations"];
   items_.fill([&](auto& rows) {
@@ -34,7 +43,7 @@ void CtlCivilizationUI::update() {
       rows.add([&](CtlCivilizationItem& item) {
         item.action = [this, index] { activeIndex_ = index; };
         item.bind({index, table[key]["civName"].str(), records[key]["curStat"] == 1,
-                   kEvolution.isRunning(records[key]), index == activeIndex_});
+                   records[key]["unlocked"] != 0, kEvolution.isRunning(records[key]), index == activeIndex_});
       });
     }
   });

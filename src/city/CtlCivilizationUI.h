@@ -13,9 +13,10 @@ class CtlCivilizationItem : public Button {
 
   struct Shown {
     std::string index, picture;
-    bool evolved = false, evolving = false, chosen = false;
+    bool evolved = false, isOpen = false, evolving = false, chosen = false;
   };
   void bind(const Shown& shown);
+  bool chosen() const { return chosen_; }
 
  protected:
   void draw(Canvas& canvas) override;
@@ -25,6 +26,7 @@ class CtlCivilizationItem : public Button {
   Room inside_ = Place::inside({2, 6, 2, 4});
   Text name_{this, {}, inside_.bottom(44), look::centred(look::in(look::ink, look::small))};
   Image icon_{this, {}, inside_.rest().middle({68, 68})};
+  Image evolved_{this, "button-ok", {6, 6, 28, 28}};
   AnimColorSin pulse_{&icon_, {.r = false, .b = false}};
 };
 
@@ -33,6 +35,7 @@ class CtlCivilizationUI : public Panel {
   explicit CtlCivilizationUI(UIEngine& u);
 
  protected:
+  void onShown() override;
   void update() override;
 
  private:

@@ -22,6 +22,8 @@ void CtlShopBuilding::onShown() {
           rows.add([&](CtlShopBuildingItem& row) { row.bind(*kind, std::exchange(isFirst, false)); });
     }
   });
+  for (int n = items_.count() - 1; n >= 0; --n)
+    if (items_.row(n).canBeBuilt()) items_.startAt(items_.row(n));
 }
 
 void CtlShopBuilding::build(const BuildingKind& kind) {
@@ -57,8 +59,15 @@ void CtlShopBuildingItem::update() {
   Refusal why = i.city.whyNotBuild(*kind_);
   limit_.set(std::to_string(i.city.count(*kind_)) + '/' + std::to_string(i.city.allowance(*kind_)));
   cost_.set(i.city.requirements(*kind_, 1));
-  setUsable(item_, why.reason != Refusal::locked);
   setUsable(build_, why);
+  const bool isLocked = why.reason == Refusal::locked, isHad = isLocked && i.city.count(*kind_) > 0;
+  setUsable(item_, !isLocked || isHad);
+  cost_.show(!isHad);
+  // A tick in place of the button, which still says why there can't be more.
+  build_.setCaption(isHad ? Words() : "BtnBuild"_t);
+  build_.picture = isHad ? "button-ok" : "";
+  build_.face = isHad ? colours::clear : look::yes;
+  if (isHad) build_.grey = false;
 }
 
 void CtlShopBuildingItem::draw(Canvas& canvas) {

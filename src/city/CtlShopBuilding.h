@@ -14,6 +14,7 @@ class CtlShopBuildingItem : public ListRow {
 
   void bind(const BuildingKind& kind, bool isFirst);  // of its category, which is named above it
   std::string caption() const override { return name_.caption(); }
+  bool canBeBuilt() const { return !i.city.whyNotBuild(*kind_); }
 
  protected:
   void update() override;

@@ -112,3 +112,15 @@ std::string getUpgradingCivilizationID(const DataEngine& i) {
       return number;
   return "";
 }
+
+std::string getNextCivilizationID(const DataEngine& i) {
+  if (std::string number = getUpgradingCivilizationID(i); !number.empty()) return number;
+  for (bool isOpen : {true, false})
+    for (int index = 1; index <= kCivilizations; ++index) {
+      std::string number = std::to_string(index);
+      FieldView civilization = i.d.db["civilizations"][keyOf(number)];
+      if (civilization && civilization["curStat"] == 0 && (civilization["unlocked"] != 0) == isOpen)
+        return number;
+    }
+  return "1";
+}

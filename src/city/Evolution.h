@@ -18,3 +18,5 @@ void checkCivilizations(DataEngine& i, Value labLv);
 
 // The number of the one that is being evolved, of several the lowest; empty if there is none.
 std::string getUpgradingCivilizationID(const DataEngine& i);
+// The number of that one, or else of the first that isn't evolved yet, those that are open before the others.
+std::string getNextCivilizationID(const DataEngine& i);

@@ -260,7 +260,7 @@ void Goods::gain(const std::vector<Lot>& lots, Why why, Telling telling) {
   tell(std::move(gift), telling);
 }
 
-XSONObject Goods::grant(FieldView rewards, Why why, Telling telling) {
+XSONObject Goods::grant(FieldView rewards, Why why, Telling telling, std::string_view chest) {
   XSONObject refused = DataTree::arr();
   Gift gift;
   auto grantOne = [&](FieldView reward) {
@@ -272,7 +272,7 @@ XSONObject Goods::grant(FieldView rewards, Why why, Telling telling) {
   if (!rewards.IsArray()) grantOne(rewards);
   for (FieldView reward : rewards.IsArray() ? rewards : FieldView()) grantOne(reward);
   i_.d.syncLocalDB();
-  tell(std::move(gift), telling);
+  tell(std::move(gift), telling, chest);
   return refused;
 }
 
@@ -322,12 +322,13 @@ void Goods::grantMessage(FieldView rewards, Telling telling) {
   tell(std::move(gift), telling);
 }
 
-void Goods::tell(Gift gift, Telling telling) {
+void Goods::tell(Gift gift, Telling telling, std::string_view chest) {
+  for (const Lot& lot : joined(gift.come)) came(lot);
   if (telling == Telling::none) return;
   if (telling == Telling::toasts) {
     for (const Lot& lot : joined(gift.come)) notice(lot);
   } else if (telling != Telling::lost && !gift.come.empty()) {
-    i_.shell.rewards.push_back({std::move(gift.come), telling == Telling::chest});
+    i_.shell.rewards.push_back({std::move(gift.come), std::string(chest)});
   }
   if (!gift.lost.empty()) i_.shell.toast(getLostText(joined(gift.lost)), "red");
 }

@@ -2,7 +2,7 @@
 //
 //   i.goods.incMoney(250);
 //   if (!i.goods.spend({{good::gem, price}}, "finishBuilding", [&] { finish(building); })) return;
-//   i.goods.grant(rewards, "openChest", Goods::Telling::chest);
+//   i.goods.grant(rewards, "honor", Goods::Telling::popup, chest::honor.picture);
 //
 // Each change is marked for the next heartbeat. `spend` and the
 // grants also save; who calls the others saves when he is done.
@@ -65,18 +65,21 @@ class Goods {
   void afterPayment(std::function<void()> tell);
 
   // --- What he gets. A full store takes only a part of it, and the rest is lost.
-  // How the player hears of what has really come: by a short line for each, or by a popup that shows all, with or
-  // without the sound of a chest. Of what found no room he hears with each but `none`.
-  enum class Telling { none, lost, toasts, popup, chest };
+  // How the player hears of what has really come: by a short line for each, or by a popup that shows all. Of what
+  // found no room he hears with each but `none`.
+  enum class Telling { none, lost, toasts, popup };
   // What he has earned or bought.
   void gain(const std::vector<Lot>& lots, Why why, Telling telling = Telling::toasts);
   void gain(const Good& good, std::string_view id, Value inc, Why why = __builtin_FUNCTION()) {
     gain({{&good, std::string(id), inc}}, why);
   }
-  // Credits a reward record or a list of them. Gives back those that can't be credited.
-  XSONObject grant(FieldView rewards, Why why, Telling telling = Telling::none);
+  // Credits a reward record or a list of them. Gives back those that can't be credited. The popup opens the chest in
+  // which they were, if its picture is given.
+  XSONObject grant(FieldView rewards, Why why, Telling telling = Telling::none, std::string_view chest = {});
   // The rewards of a message: {"money":500,"chest":1}.
   void grantMessage(FieldView rewards, Telling telling = Telling::none);
+
+  Notice<const Lot&> came;  // of all this, but not of what buildings make
 
   std::vector<Lot> withoutRoom(const std::vector<Lot>& lots) const;  // what would be lost of this
 
@@ -106,7 +109,7 @@ class Goods {
   };
   void add(const Lot& lot, Why why, Gift& gift);
   bool credit(const Lot& lot, Why why, Gift& gift);
-  void tell(Gift gift, Telling telling);
+  void tell(Gift gift, Telling telling, std::string_view chest = {});
   void notice(const Lot& lot);
 
   DataEngine& i_;

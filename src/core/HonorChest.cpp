@@ -25,5 +25,5 @@ void getHonorRewards(DataEngine& i) {
   BSONObject rewards = i.loot().open(chest::honor, {gems});
   i.d.db["playerInfo"]["honorNextReward"] =
       safeAdd(i.d.serverTime, safeMultiply(control(i)["rewardPeriod"].GetNumber(24), kHour));
-  i.goods.grant(rewards, "getHonorRewards", Goods::Telling::chest);
+  i.goods.grant(rewards, "getHonorRewards", Goods::Telling::popup, chest::honor.picture);
 }

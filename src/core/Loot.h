@@ -2,7 +2,7 @@
 //
 //   Loot loot = i.loot();
 //   for (const std::string& id : loot.getScroll("campaign", stars)) ...
-//   i.goods.grant(loot.open(chest::earned), "openChest", Goods::Telling::chest);
+//   i.goods.grant(loot.open(chest::honor), "honor", Goods::Telling::popup, chest::honor.picture);
 //
 // It knows only a player's tree, so battles draw from it wherever they are computed.
 #pragma once

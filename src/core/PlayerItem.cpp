@@ -33,6 +33,8 @@ std::string PlayerItem::title() const {
   return "?";
 }
 
+const Chest& PlayerItem::box() const { return subType() == "kingship" ? chest::kingBox : chest::scrollBox; }
+
 std::string PlayerItem::picture() const {
   switch (kind()) {
     case unitBuff: {
@@ -43,7 +45,7 @@ std::string PlayerItem::picture() const {
       return unit ? std::string(unit->name) : "";
     }
     case treasureBox:
-      return "TreasureChest";
+      return std::string(box().picture);
     case shadowCard:
       return "illusion";
     case none:

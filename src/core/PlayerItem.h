@@ -4,6 +4,7 @@
 //   title.set(item.title());
 #pragma once
 
+#include "core/Chest.h"
 #include "core/DataEngine.h"
 
 class PlayerItem {
@@ -17,9 +18,10 @@ class PlayerItem {
   std::string title() const;    // "All units Boost"
   std::string picture() const;  // of the units that are boosted,
   std::string sign() const;     // and of what it raises
+  const Chest& box() const;     // what is in it, if it is one
 
   // --- Of a boost
-  std::string subType() const { return row_["subType"].str(); }  // "health" or "atk"; of a box what it holds
+  std::string subType() const { return row_["subType"].str(); }  // "health" or "atk"; of a box what it is for
   std::string scope() const;                                     // whom it boosts, as a player reads it
   Value percent() const { return row_["buffEffect"].GetNumber(); }
   Value seconds() const { return row_["time"].GetNumber(); }

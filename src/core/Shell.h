@@ -38,17 +38,19 @@ class Shell {
   struct Toast {
     std::string text, colour = "normal";  // "red": a failure, "green": a success, "gold": a triumph
     double delay = 0;                     // seconds
+    std::optional<int> stars = {};        // of a battle,
+    std::vector<Lot> brought = {};        // and what has come of it
   };
 
   void toast(std::string text, std::string_view colour = "normal", double delay = 0) {
-    toasts.push_back({std::move(text), std::string(colour), delay});
+    toasts.push_back({.text = std::move(text), .colour = std::string(colour), .delay = delay});
   }
   // A line for each thing that was gained.
   void fastToast(std::string text) { fastToasts.push_back(std::move(text)); }
   // What was gained together. The reward popup shows one list after the other.
   struct Rewards {
     std::vector<Lot> lots;
-    bool isChest = false;  // it sounds like one
+    std::string chest = {};  // the picture of what it came out of
   };
   // A message to everybody, and help with what the player sees. They pass over the screen.
   struct Passing {

@@ -30,7 +30,9 @@ std::optional<std::string> readWhole(const std::filesystem::path& path) {
 }  // namespace
 
 Files::Files(const Path& data, const Path& assets, Log& log)
-    : data_(std::filesystem::absolute(data)), assets_(std::filesystem::absolute(assets)), log_(log) {
+    : data_(std::filesystem::absolute(data)),
+      assets_(assets.empty() ? assets : std::filesystem::absolute(assets)),
+      log_(log) {
   std::error_code error;
   std::filesystem::create_directories(data_, error);
   if (error) log_.fail("No data folder at " + data_.string() + ": " + error.message());

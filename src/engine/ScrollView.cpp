@@ -44,6 +44,8 @@ void ScrollView::reveal(const Node& inside) {
     scrollBy(after);
 }
 
+void ScrollView::startAt(Node& inside) { first_ = inside; }
+
 void ScrollView::scrollTo(float offset) {
   if (offset == offset_) return;
   offset_ = offset;
@@ -94,6 +96,11 @@ void ScrollView::onHidden() {
 }
 
 void ScrollView::onFrame(float dt) {
+  if (first_) {
+    Box there = toLocal(first_->rect());
+    scrollBy(down() ? there.y : there.x);
+    first_ = {};
+  }
   if (held_) {
     if (dt > 0) speed_ = (offset_ - before_) / dt;
   } else if (std::abs(speed_) > 5) {

@@ -20,6 +20,7 @@ class ScrollView : public Node {
   std::function<void(float)> moved;
 
   void reveal(const Node& inside);  // scrolls until it can be seen
+  void startAt(Node& inside);       // also if it is laid out, or shown, later
 
   bool solid() const override { return true; }
   bool clips() const override { return true; }
@@ -47,4 +48,5 @@ class ScrollView : public Node {
   bool held_ = false;
   Point finger_;
   float told_ = -1;
+  Ref<Node> first_;  // where it is to start
 };

@@ -18,6 +18,9 @@ CtlNormal::CtlNormal(UIEngine& engine) : Screen(engine) {
   shieldLeft_.whenOver = "NotActive"_t;
   battle_.make<Landmark>("RunningBattle");
   guide_.lead = [this](std::string_view task) { return i.guide.lead(task); };
+  i.goods.came.connect([this](const Lot& lot) {
+    if (lot.good->most) came_.add({*lot.good, lot.id, lot.amount});
+  });
   bind_.action = [this] { u.open<CtlRegisterUI>(/*isBind=*/true); };
 }
 
@@ -41,12 +44,18 @@ void CtlNormal::update() {
   progress_.set(level.progress);
   plate_.place(8, 8, 236, guide_.hasLine() ? 82 : 34);
   HonorPlace honor = getCurrentHonor(i);
-  honor_.gloryMedals.set(i.goods.held(good::honor));
+  honor_.gloryMedals.set(medals_.follow(i.goods.held(good::honor), u));
   honor_.stage.set(honor.picture);
   honor_.group.set(honor.title);
-  Value gems = i.goods.held(good::gem), before = gems_.value_or(gems);
-  if (gems > before) gained_.rise(gems - before);
-  gems_ = gems;
+  for (auto& [good, before] : before_) {
+    const Value held = i.goods.held(good), more = held - before.value_or(held);
+    before = held;
+    if (more > 0) came_.add({good, "", more});
+  }
+  if (!u.isRewarding()) {
+    for (const Lot& lot : came_.lots()) rise(lot);
+    came_ = {};
+  }
   money_.setBoosted(i.bm.isMoneyPolicyBuffValid());
   material_.setBoosted(i.bm.isMaterialPolicyBuffValid());
   // An open bar of a building would leave slivers of the buttons to press.
@@ -55,6 +64,18 @@ void CtlNormal::update() {
   bind_.show(isFree && player["isAuto"].b());
   bind_.setUsable(i.cities.loaded());
   updateBattle();
+}
+
+void CtlNormal::rise(const Lot& lot) {
+  const std::pair<const Good&, const Node&> kCounters[] = {
+      {good::money, money_},       {good::material, material_},
+      {good::timeSand, timeSand_}, {good::civilizationRes, civilization_},
+      {good::gem, gem_},           {good::honor, honor_}};
+  for (const auto& [good, counter] : kCounters) {
+    if (&good != lot.good || !counter.shown()) continue;
+    Box at = gained_.toLocal(counter.rect());
+    gained_.rise(lot, {at.x, at.bottom() + 34});
+  }
 }
 
 void CtlNormal::updateBattle() {

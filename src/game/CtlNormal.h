@@ -2,6 +2,7 @@
 // his running battle, and the ways to everything else.
 #pragma once
 
+#include "core/Cost.h"
 #include "engine/Stack.h"
 #include "game/ChatPreview.h"
 #include "game/CtlResourcePopup.h"
@@ -31,6 +32,7 @@ class CtlNormal : public Screen {
 
  private:
   void updateBattle();
+  void rise(const Lot& lot);
 
   struct Plate : Node {
     using Node::Node;
@@ -68,10 +70,12 @@ class CtlNormal : public Screen {
       gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Items"); }};
   ToBeRead counted_{&counters_, ToBeRead::counters};
 
-  // Rises towards the counter of gems, over an open panel too.
-  AnimGemBubble& gained_ =
-      u.strips.make<AnimGemBubble>(Room(Room(Place::inside({0, 92, 0, 0})).top(36)).right(124));
-  std::optional<Value> gems_;
+  // What has come rises towards its counter, over an open panel too.
+  AnimGemBubble& gained_ = u.strips.make<AnimGemBubble>(Place::inside());
+  Cost came_;
+  RunningNumber medals_;
+  // Of these nothing is made in the city: whatever comes is earned.
+  std::array<std::pair<const Good&, std::optional<Value>>, 2> before_{{{good::gem, {}}, {good::honor, {}}}};
 
   Room below_{top_.top(34)};
   Plate battle_{this, below_.right(274)};

@@ -44,8 +44,9 @@ void CtlResourcePopup::onCancel(Touch&) {
 }
 
 void CtlResourcePopup::update() {
-  amount_.set(getNumberText(i.goods.held(good), i.lng));
-  if (good.most) bar_.set(i.goods.held(good), good.most(i, good));
+  const Value shown = number_.follow(i.goods.held(good), u);
+  amount_.set(getNumberText(shown, i.lng));
+  if (good.most) bar_.set(shown, good.most(i, good));
 }
 
 void CtlResourcePopup::draw(Canvas& canvas) {

@@ -6,6 +6,7 @@
 #include "engine/Image.h"
 #include "ui/Bar.h"
 #include "ui/Piece.h"
+#include "ui/RunningNumber.h"
 
 class CtlResourcePopupDetails;
 
@@ -34,6 +35,7 @@ class CtlResourcePopup : public Piece {
   CtlResourcePopupDetails* const resourceDetail_ = nullptr;
   const std::function<void()> pressed_;
   Image icon_;
+  RunningNumber number_;
   Text amount_{this, "", {38, 8, 68, 28}, look::onDark};
   Bar bar_{this, {38, 38, 62, 6}, look::accent, look::nightLight};
   Image boost_{this, "upIcon", {22, 28, 16, 16}};

@@ -26,7 +26,7 @@ void CtlNoticeUI::onFrame(float) {
   for (Shade& shade : shades_) shade.colour = isGreeted ? colours::clear : look::veil;
   if (i.guide.hasPages() && (isAsked() || isGreeted)) {
     clear();
-    cover(!isAsked(), {});
+    cover(isAsked() ? nothing : allPresses, {});
   } else if (!shown.lesson || i.shell.waiting()) {
     clear();
   } else {
@@ -61,7 +61,7 @@ void CtlNoticeUI::answer(const Step& step) {
 
 void CtlNoticeUI::clear() {
   for (Node* part : std::initializer_list<Node*>{&slider_, &light_, &hint_, &hand_}) part->hide();
-  for (Shade& shade : shades_) shade.hide();
+  cover(nothing, {});
   step_ = nullptr;
   isSaid_ = false;
   target_ = {};
@@ -96,8 +96,11 @@ void CtlNoticeUI::show(const GuideRules::Shown& shown) {
   hand_.show(isToPress);
   if (isToPress) hand_.point(way.widget == &slider_ ? slider_.knob() : way.box.centre(), way.to);
   say(shown, way);
-  bool isPage = i.guide.hasPages();
-  cover(isPage, isPage && isToPress ? way.box : Box());
+  const bool isExplained = way.isThere && step_ && step_->explains();
+  cover(i.guide.hasPages() ? allPresses
+        : isExplained      ? light
+                           : nothing,
+        isToPress || isExplained ? way.box : Box(), isToPress);
 }
 
 std::string CtlNoticeUI::words(const DataEngine& i, const GuideRules::Shown& shown) {
@@ -123,16 +126,20 @@ void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {
   hint_.standBeside(!way.widget ? Box() : placing.empty() ? way.box : placing);
 }
 
-// All around what may be pressed.
-void CtlNoticeUI::cover(bool isPage, Box hole) {
+// All around what is meant.
+void CtlNoticeUI::cover(Covers what, Box lit, bool canBePressed) {
   Size all = box().size();
-  Box free = hole.empty() ? Box{0, 0, all.w, 0} : toLocal(hole);
+  Box free = lit.empty() ? Box{0, 0, all.w, 0} : toLocal(lit);
   const std::array<Box, 4> parts{{{0, 0, all.w, free.y},
                                   {0, free.bottom(), all.w, all.h - free.bottom()},
                                   {0, free.y, free.x, free.h},
                                   {free.right(), free.y, all.w - free.right(), free.h}}};
   for (size_t n = 0; n < parts.size(); ++n) {
+    shades_[n].blocks = what == allPresses;
     shades_[n].place(parts[n]);
-    shades_[n].show(isPage && !parts[n].empty());
+    shades_[n].show(what != nothing && !parts[n].empty());
   }
+  glass_.colour = colours::clear;
+  glass_.place(free);
+  glass_.show(what == allPresses && !canBePressed && !lit.empty());
 }

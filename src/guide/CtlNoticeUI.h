@@ -26,7 +26,9 @@ class CtlNoticeUI : public Piece {
     Shade(Parent parent, const bool& isLooking) : Cover(parent, look::veil), isLooking_(isLooking) {
       startHidden();
     }
-    bool solid() const override { return !isLooking_; }
+    bool solid() const override { return blocks && !isLooking_; }
+
+    bool blocks = true;
 
    private:
     const bool& isLooking_;
@@ -37,7 +39,8 @@ class CtlNoticeUI : public Piece {
   void clear();
   Way wayTo(const GuideRules::Shown& shown);
   void say(const GuideRules::Shown& shown, const Way& way);
-  void cover(bool isPage, Box hole);
+  enum Covers { nothing, light, allPresses };  // `light`: all but the lit box is darker
+  void cover(Covers what, Box lit, bool canBePressed = false);
   void answer(const Step& step);
   bool isAsked() const;  // something that comes first
   static std::string words(const DataEngine& i, const GuideRules::Shown& shown);
@@ -51,9 +54,11 @@ class CtlNoticeUI : public Piece {
 
   std::array<Shade, 4> shades_{
       Shade{this, isLooking_}, {this, isLooking_}, {this, isLooking_}, {this, isLooking_}};
+  Shade glass_{this, isLooking_};  // over what is lit, and can't be pressed now
   TrainingSlider slider_{this};
   AnimTrail light_{this};
   Hint hint_{this};
   PointingHand hand_{this};
-  ToBeRead shown_{&light_, ToBeRead::guide}, said_{&hint_, ToBeRead::guide};
+  ToBeRead shown_{&light_, ToBeRead::guide}, said_{&hint_, ToBeRead::guide},
+      speaker_{&hint_.speaker, ToBeRead::guide};
 };

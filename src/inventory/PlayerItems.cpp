@@ -27,10 +27,10 @@ Refusal usePlayerItem(DataEngine& i, const std::string& id) {
     i.shell.toast(i.lng.getText("BoostStarted"), "green");
     return {};
   }
-  const Chest& box = item.subType() == "kingship" ? chest::kingBox : chest::scrollBox;
-  BSONObject found = item.kind() == PlayerItem::treasureBox ? i.loot().open(box) : BSONObject();
+  BSONObject found = item.kind() == PlayerItem::treasureBox ? i.loot().open(item.box()) : BSONObject();
   if (found.Count() == 0) return {Refusal::gone};
-  i.goods.spend(cost, "openBox", [&] { i.goods.grant(found, "openBox", Goods::Telling::chest); });
+  i.goods.spend(cost, "openBox",
+                [&] { i.goods.grant(found, "openBox", Goods::Telling::popup, item.box().picture); });
   return {};
 }
 

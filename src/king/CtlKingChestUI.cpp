@@ -48,6 +48,7 @@ void CtlKingChestSlot::updateChest() {
   const Value until = chests.preparingUntil();
   const bool isReady = chests.isReady(index_), isPreparing = chests.isPreparing(index_);
   const bool canBeOpened = !chests.isSpecial(index_) || u.has(panelKey<CtlSpecialChestClaim>());
+  chest_.set(chests.list()[index_]["type"].str());
   act_.picture = isPreparing ? "iconGem" : "";
   if (isPreparing)
     act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));

@@ -32,7 +32,7 @@ class CtlKingChestSlot : public Piece {
   Place when_ = inside_.bottom(24);
   Countdown left_{this, Countdown::clock, when_, look::centred(look::heading)};
   Text time_{this, {}, when_, look::centred(look::in(look::ink, look::small))};  // that it will take
-  Image chest_{this, "TreasureChest", inside_.rest().middle({88, 88})};
+  Image chest_{this, {}, inside_.rest().middle({88, 88})};
   Shaking shaking_{&chest_, [this] { return i.king.chests.isReady(index_); }};
   Text vip_{this, "VIP", {12, 8, 60, 24}, look::in(look::danger, look::heading)};
   Text way_{this, {}, Place::inside({12, 8, 12, 8}), look::centred(look::small)};  // to a chest for this slot

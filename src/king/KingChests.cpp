@@ -153,11 +153,11 @@ Refusal KingChests::open(Value id) {
   if (isSpecial(id)) {
     i_.shell.open<CtlSpecialChestClaim>(id);
   } else {
-    const bool isVIP = list()[id]["type"] == "vipChest";
-    BSONObject rewards = i_.loot().open(isVIP ? chest::vip : chest::earned);
+    const std::string type = list()[id]["type"].str();
+    BSONObject rewards = i_.loot().open(type == "vipChest" ? chest::vip : chest::earned);
     // The chest goes, and what was in it comes, with one save.
     remove(id);
-    i_.goods.grant(rewards, "openChest", Goods::Telling::chest);
+    i_.goods.grant(rewards, "openChest", Goods::Telling::popup, type);
   }
   i_.goods.afterPayment([this] { opened(); });
   return {};

@@ -5,16 +5,19 @@ CityPages::CityPages(Parent parent, Place place, Find find, Words whenEmpty)
   rows_.make = [this](Node& list) -> CtlWorldWarCityItem& {
     auto& row = list.makeHidden<CtlWorldWarCityItem>();
     row.favouriteChanged = [this] { dropOthers(); };
+    row.leaving = [this] { comesBack_ = true; };
     return row;
   };
   rows_.whenEmpty.set(std::move(whenEmpty));
-  rows_.keepsPlace = pages_.keepsPlace = true;  // the page of a city leads back to it
+  rows_.keepsPlace = pages_.keepsPlace = true;
   rows_.content.margins.right = look::gap;
   rows_.content.spacing = 5;
   pages_.content.spacing = 0;
 }
 
+// The page of a city leads back to where he was.
 void CityPages::onShown() {
+  if (!std::exchange(comesBack_, false)) return sort();
   cities_ = find_();
   fillCities(page_);
 }

@@ -1,4 +1,5 @@
-// Some of the world's cities, twenty to a page. They keep their order until somebody asks for a new one.
+// Some of the world's cities, twenty to a page, the first of which can be attacked if any can. They keep their order
+// until somebody asks for a new one.
 #pragma once
 
 #include "engine/RowList.h"
@@ -31,6 +32,7 @@ class CityPages : public Piece {
   const Find find_;
   std::vector<std::string> cities_;
   int page_ = 0;
+  bool comesBack_ = false;
   RowList<PageButton> pages_{this, {}, Stack::across};
   RowList<CtlWorldWarCityItem> rows_{this};
 };

@@ -95,7 +95,10 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
   if (isCityAtWar(i, ucid_)) {
     bool isOwn = isCityOwner(i, ucid_);
     act_.face = isOwn ? look::yes : look::danger;
-    act_.action = [this] { u.openOver(leadsTo_, ucid_); };
+    act_.action = [this] {
+      if (leaving) leaving();
+      u.openOver(leadsTo_, ucid_);
+    };
     Value end = begin + getCityAttackWindowMilli(i, ucid_);
     say(isOwn ? "Defense" : "BtnAttack",
         [this, end] { return getReadableCountdownText(end - i.d.serverTime, i.lng); });
@@ -103,11 +106,13 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
   }
   if (Value left = getOccupiedCityLootLeft(i, ucid_); left > 0 && begin > i.d.serverTime)
     return offerLoot(left);
+  act_.face = colours::clear;
   say("Waiting", [this, begin] {
     Value left = begin - i.d.serverTime;
     return left > 0 ? getReadableCountdownText(left, i.lng) : "--:--:--";
   });
   setUsable(act_, {.reason = Refusal::locked, .key = "AttackTimeMissed"});
+  act_.grey = false;  // words, which still say why when they are pressed
 }
 
 void CtlWorldWarCityItem::offerLoot(Value left) {
@@ -127,6 +132,7 @@ void CtlWorldWarCityItem::offerLoot(Value left) {
 void CtlWorldWarCityItem::say(std::string_view key, Words left, std::string_view picture) {
   act_.picture = picture;
   act_.setCaption(Words::key(key));
+  for (Text* line : {&act_.label, &left_}) line->setColour(act_.face.a > 0 ? look::inkOnDark : look::ink);
   left_.set(std::move(left));
   left_.place(Place::inside({picture.empty() ? 8.f : 46.f, 25, 8, 6}));
 }

@@ -23,6 +23,7 @@ class CtlWorldWarCityItem : public ListRow {
   const std::string& ucid() const { return ucid_; }
 
   std::function<void()> favouriteChanged;
+  std::function<void()> leaving;  // for the panel of the city, which leads back
 
  protected:
   void draw(Canvas& canvas) override;

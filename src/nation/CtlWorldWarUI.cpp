@@ -4,6 +4,7 @@
 #include "core/Cities.h"
 #include "core/Format.h"
 #include "core/Ranks.h"
+#include "nation/Deployment.h"
 #include "storage/Database.h"
 
 CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
@@ -23,12 +24,16 @@ CityPages::Find CtlWorldWarUI::list(CityList which) {
   return [this, which] { return listCities(i, which); };
 }
 
+std::string_view CtlWorldWarUI::whereToFight() const {
+  const std::vector<std::string> own = listCities(i, CityList::occupied),
+                                 near = listCities(i, CityList::nearby);
+  auto isAtWar = [this](const auto& cities) { return !cities.empty() && isCityAtWar(i, cities.front()); };
+  return own.empty() || (isAtWar(near) && !isAtWar(own)) ? "Nearby" : "Occupied";
+}
+
 void CtlWorldWarUI::onShown() {
   if (!i.nation.news.isHere()) return;
-  if (!std::exchange(wasSeen_, true)) {
-    tabs_.choose(listCities(i, CityList::occupied).empty() ? "Nearby" : "Occupied");
-    i.shell.help(text("NationWarHelp2"), "NationWarHelp2");
-  }
+  if (!std::exchange(wasSeen_, true)) i.shell.help(text("NationWarHelp2"), "NationWarHelp2");
   i.nation.news.seen();
 }
 

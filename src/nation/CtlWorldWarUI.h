@@ -14,16 +14,15 @@ class CtlWorldWarUI : public Panel {
  public:
   explicit CtlWorldWarUI(UIEngine& u);
 
-  // With this tab; none: that which was seen last. The first time it chooses one by itself.
-  void about(const std::string& tab) {
-    if (!tab.empty()) tabs_.choose(tab);
-  }
+  // With this tab; none: where there is a war, or else a city of his own.
+  void about(const std::string& tab) { tabs_.choose(tab.empty() ? whereToFight() : tab); }
 
  protected:
   void onShown() override;
   void update() override;
 
  private:
+  std::string_view whereToFight() const;
   CityPages::Find list(CityList which);
   void putInOrder();
   void fillRankings();

@@ -24,7 +24,7 @@ const BattleWay worldWar{.name = "WorldWar",
                            return {.reason = Refusal::upgrading, .key = "DownloadingData"};
                          },
                          .enter = [](DataEngine& i) -> Refusal {
-                           i.shell.open<CtlWorldWarUI>("Occupied");
+                           i.shell.open<CtlWorldWarUI>();
                            return {};
                          },
                          .load =

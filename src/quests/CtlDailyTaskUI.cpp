@@ -1,11 +1,12 @@
 #include "quests/CtlDailyTaskUI.h"
 
+#include "core/Chest.h"
 #include "core/Format.h"
 #include "ui/Usable.h"
 
 void CtlDailyTaskItem::bind(const std::string& taskID) {
   taskID_ = taskID;
-  claim_.picture = "TreasureChest";
+  claim_.picture = chest::dailyTask.picture;
   content_.set(text(taskID + "Daily", getGreenText(getNumberText(i.quests.daily.target(taskID), i.lng))));
   update();
 }

@@ -64,5 +64,5 @@ void CtlHonorStageUI::onShown() {
   groups_.fill(countOf(i, kGroup), [](CtlHonorGroup& row, int n) { row.bind(n + 1); });
   stages_.fill(countOf(i, kStage), [](CtlHonorStageItem& row, int n) { row.bind(n + 1); });
   int own = currentStage(i) - 1;
-  if (own < stages_.count()) stages_.reveal(stages_.row(own));
+  if (own < stages_.count()) stages_.startAt(stages_.row(own));
 }

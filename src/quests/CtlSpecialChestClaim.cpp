@@ -38,6 +38,7 @@ void CtlSpecialChestClaim::onFrame(float dt) {
     cdCountdown_ -= dt;
     if (cdCountdown_ < 0) u.unsetPopupUI();
   }
+  chest_.set(isOpen_ ? "specialChestOpen" : "specialChest");
   spark_.allowClick = prepareCountdown_ <= 0 && clickCountdown_ > 0;
 }
 

@@ -30,6 +30,6 @@ class CtlSpecialChestClaim : public Panel {
   Text timeIndicator_{
       this, {}, page.top(80), {.size = 56, .colour = look::danger, .bold = true, .align = Align::centre}};
   ToBeRead seconds_{&timeIndicator_, ToBeRead::seconds};
-  Image chest_{this, "TreasureChest", page.rest().middle({220, 220})};
+  Image chest_{this, {}, page.rest().middle({220, 220})};
   KEBParticleSpark spark_{this, Place::inside()};
 };

@@ -115,7 +115,8 @@ bool DailyTasks::claimRewards(const std::string& taskID) {
   if (!isReady(taskID)) return false;
   i_.d.db["playerInfo"]["dailyTask"][taskID]["rewarded"] = true;
   i_.sync.setDailyTaskData();
-  i_.goods.grant(i_.loot().open(chest::dailyTask), "dailyTask", Goods::Telling::chest);
+  i_.goods.grant(i_.loot().open(chest::dailyTask), "dailyTask", Goods::Telling::popup,
+                 chest::dailyTask.picture);
   return true;
 }
 

@@ -20,9 +20,7 @@ void CtlShopGeneralItem::update() {
   desc_.set(lot.good ? item_->desc() : "?");
   buy_.setCaption(getNumberText(item_->price().amount, i.lng));
   setUsable(buy_, item_->whyNot());
-  Value full = item_->fullPrice(), until = item_->runsUntil();
-  fullPrice_.show(full > 0);
-  fullPrice_.set(getNumberText(full, i.lng));
+  Value until = item_->runsUntil();
   left_.show(until > i.d.serverTime);
   left_.until(until);
   if (int level = item_->neededVIP())
@@ -31,7 +29,12 @@ void CtlShopGeneralItem::update() {
     lock_.says(text("ResouceFull"));
   else
     lock_.open();
-  setUsable(tile_, !lock_.on());
+  const bool isLocked = lock_.on();  // it says why, in the place of the price
+  setUsable(tile_, !isLocked);
+  buy_.show(!isLocked);
+  Value full = item_->fullPrice();
+  fullPrice_.show(full > 0 && !isLocked);
+  fullPrice_.set(getNumberText(full, i.lng));
 }
 
 void CtlShopGeneralItem::buy() { item_->kind == shop::shield ? start(protect()) : item_->ask(); }

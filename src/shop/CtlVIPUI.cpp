@@ -38,6 +38,6 @@ void CtlVIPUI::update() {
     lines_[n]->show(value != 0);
     lines_[n]->set(text(kPerks[n].text, getGreenNumberText(value, i.lng)));
   }
-  minus_.show(lvIndex_ > 1);
-  plus_.show(lvIndex_ < kMostVIP);
+  previous_.show(lvIndex_ > 1);
+  next_.show(lvIndex_ < kMostVIP);
 }

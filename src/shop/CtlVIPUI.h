@@ -18,8 +18,8 @@ class CtlVIPUI : public Panel {
   int lvIndex_ = 1;  // the level that is shown
 
   Room head_{page.top(look::touch)};
-  Button minus_{this, "−", [this] { --lvIndex_; }, head_.left(look::touch)};
-  Button plus_{this, "+", [this] { ++lvIndex_; }, head_.right(look::touch)};
+  Button previous_{this, "PreviousLevel"_t, [this] { --lvIndex_; }, head_.left(190)};
+  Button next_{this, "NextLevel"_t, [this] { ++lvIndex_; }, head_.right(190)};
   Text title_{this, {}, head_.rest(), look::centred(look::heading)};
   Bar process_{this, page.top(24)};
   Text desc_{this, {}, page.top(72), look::centred(look::small)};

@@ -2,6 +2,7 @@
 
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
+#include "core/Chest.h"
 #include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
@@ -47,9 +48,10 @@ const std::vector<Ranking>& rankings() {
 }  // namespace
 
 CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
-  chest_.picture = "ChestGem";
   for (const Ranking& ranking : rankings()) {
-    RankList& list = tabs_.page(Words::key(ranking.tab)).make<RankList>(Place::inside(), ranking.columns);
+    const bool isFirst = lists_.empty();
+    Node& page = isFirst ? players_ : tabs_.page(Words::key(ranking.tab));
+    RankList& list = page.make<RankList>(isFirst ? room_.rest() : Place::inside(), ranking.columns);
     list.whenEmpty.set("NoRanks"_t);
     list.ask = [this] { i.ranks.ask(); };
     lists_.push_back(&list);
@@ -79,7 +81,7 @@ void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
   honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
   bool isReady = isHonorRewardsReady(i);
-  setUsable(chest_, isReady && place, isReady ? "RankNotReady" : "NotNow");
+  setUsable(open_, isReady && place, isReady ? "RankNotReady" : "NotNow");
   left_.show(!isReady);
   left_.until(honorNextReward(i));
 }

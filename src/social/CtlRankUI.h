@@ -1,4 +1,4 @@
-// Who stands where: players, brotherhoods, the arena and the world war. Below them lies the chest that the
+// Who stands where: players, brotherhoods, the arena and the world war. Below the players lies the chest that the
 // player's place by honour pays into.
 #pragma once
 
@@ -25,12 +25,14 @@ class CtlRankUI : public Panel {
  private:
   void fill();
 
-  Room honor_{page.bottom(76)};
-  BtnHonorChest chest_{this, "", [this] { getHonorRewards(i); }, honor_.right(96), colours::clear};
-  Countdown left_{this, Countdown::clock, honor_.right(150), look::atEnd(look::heading)};
-  Text honorRank_{this, {}, honor_.rest(), look::heading};
-  Shaking shaking_{&chest_, [this] { return !chest_.grey; }};
-
   TabView tabs_{this, page.rest()};
   std::vector<RankList*> lists_;  // a row of the table for each
+
+  Node& players_ = tabs_.page("Player"_t);
+  Room room_{Place::inside()}, honor_{room_.bottom(look::line)};
+  BtnHonorChest open_{players_, "Open"_t, [this] { getHonorRewards(i); }, honor_.right(180), look::yes};
+  Image chest_{players_, "ChestGem", honor_.right(72)};
+  Countdown left_{players_, Countdown::clock, honor_.right(150), look::atEnd(look::heading)};
+  Text honorRank_{players_, {}, honor_.rest(), look::heading};
+  Shaking shaking_{&chest_, [this] { return !open_.grey; }};
 };

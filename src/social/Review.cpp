@@ -69,6 +69,7 @@ void Review::getReviewReward() {
   playerInfo["storeReviewed"] = true;
   playerInfo["reviewRewarded"] = true;
   i_.sync.setKingData();
-  i_.goods.grant(i_.loot().open(chest::review, own), "getReviewReward", Goods::Telling::chest);
+  i_.goods.grant(i_.loot().open(chest::review, own), "getReviewReward", Goods::Telling::popup,
+                 chest::review.picture);
   i_.shell.toast(i_.lng.getText("ReviewRewardNotice", {std::to_string(gems)}), "green");
 }

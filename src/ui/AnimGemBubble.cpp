@@ -10,8 +10,9 @@
 
 class AnimGemBubble::Bubble : public Piece {
  public:
-  Bubble(Parent parent, Value gems) : Piece(parent, {0, 0, 124, 36}) {
-    amount_.set(getSignedNumberText(gems, i.lng));
+  Bubble(Parent parent, const Lot& lot, Point from)
+      : Piece(parent, {from.x, from.y, 112, 34}), picture_(this, lot.good->picture, {6, 4, 26, 26}) {
+    amount_.set(getSignedNumberText(lot.amount, i.lng));
   }
 
  protected:
@@ -21,12 +22,12 @@ class AnimGemBubble::Bubble : public Piece {
   }
   void draw(Canvas& canvas) override {
     float height = box().h;
-    canvas.box({0, 0, amount_.box().x + amount_.measured().w + height / 2, height}, look::toast, height / 2);
+    canvas.box({0, 0, amount_.box().x + amount_.measured().w + 10, height}, look::toast, height / 2);
   }
 
  private:
-  Image gem_{this, "iconGem", {6, 4, 28, 28}};
-  Text amount_{this, {}, {40, 0, 84, 36}, look::in(look::gained, look::heading)};
+  Image picture_;
+  Text amount_{this, {}, {36, 0, 84, 34}, look::in(look::gained, look::onDark)};
   AnimFadeOut fading_{this, 0.2f, 1.5f, AnimFadeOut::removes};
 };
 
@@ -35,4 +36,4 @@ void AnimGemBubble::add1Gem() {
   rise();
 }
 
-void AnimGemBubble::rise(Value gems) { make<Bubble>(gems); }
+void AnimGemBubble::rise(const Lot& lot, Point from) { make<Bubble>(lot, from); }

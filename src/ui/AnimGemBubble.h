@@ -1,6 +1,7 @@
-// A gem for the player, and a bubble that tells of it.
+// A gem for the player, and a bubble that tells of it. Other goods have theirs, too.
 #pragma once
 
+#include "core/Good.h"
 #include "ui/Piece.h"
 
 class AnimGemBubble : public Piece {
@@ -8,7 +9,8 @@ class AnimGemBubble : public Piece {
   using Piece::Piece;
 
   void add1Gem();
-  void rise(Value gems = 1);  // the bubble alone
+  void rise() { rise({&good::gem, "", 1}); }  // the bubble alone
+  void rise(const Lot& lot, Point from = {});
 
  private:
   class Bubble;

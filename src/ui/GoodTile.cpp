@@ -25,6 +25,8 @@ void GoodTile::set(const Lot& lot) {
   relayout();
 }
 
+bool GoodTile::isRare() const { return ground_ == look::rare || getQuality(lot_) > 3; }
+
 // Names follow the language, and the picture of a unit type follows its unit of now.
 void GoodTile::update() {
   if (!lot_.good) return;

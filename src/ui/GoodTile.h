@@ -15,6 +15,7 @@ class GoodTile : public Piece {
   explicit GoodTile(Parent parent, Place place = {{}, {}, size.w, size.h});
 
   void set(const Lot& lot);
+  bool isRare() const;
   void setQuality(int quality) { ground_ = look::quality.at(static_cast<size_t>(quality)); }
 
  protected:

@@ -7,6 +7,8 @@ namespace {
 constexpr float kWidth = 440, kPadding = 18, kButton = 200;
 constexpr float kAway = 14;  // from what it explains
 constexpr float kHand = 58;  // is left free below that, for a hand
+constexpr Size kSpeaker{77, 88};
+constexpr float kTail = 12;  // of the frame, towards the speaker
 }  // namespace
 
 Hint::Hint(Parent parent) : PopupSheet(parent) {
@@ -32,7 +34,10 @@ void Hint::standBeside(Box what) {
   answer.place((mine.w - kButton) / 2, mine.h - kPadding - look::touch, kButton, look::touch);
   auto stand = [&](Point at) {
     Box whole{0, at.y, stage.w, mine.h};
-    place(at.x, ToBeRead::freeTop(above<UIEngine>(), whole, ToBeRead::guide).value_or(at.y), mine.w, mine.h);
+    const float top = ToBeRead::freeTop(above<UIEngine>(), whole, ToBeRead::guide).value_or(at.y);
+    place(at.x, top, mine.w, mine.h);
+    const Box there = what.empty() ? Box() : parent()->toLocal(what);
+    seat({-at.x, -top, stage.w, stage.h}, {there.x - at.x, there.y - top, there.w, there.h});
   };
   if (what.empty()) return stand({(stage.w - mine.w) / 2, (stage.h - mine.h) * 0.8f});
 
@@ -52,4 +57,27 @@ void Hint::standBeside(Box what) {
                  ? *side
                  : Point{left, there.centre().y > stage.h / 2 ? kAway : stage.h - mine.h - kAway};
   stand(at);
+}
+
+// On either side, as high as the frame begins or ends.
+void Hint::seat(Box stage, Box what) {
+  const Size mine = size();
+  for (float x : {-kTail - kSpeaker.w, mine.w + kTail})
+    for (float y : {mine.h - kSpeaker.h, 0.f}) {
+      const Box seat{x, y, kSpeaker.w, kSpeaker.h};
+      speaker.show(stage.holds(seat.at()) && stage.holds({seat.right(), seat.bottom()}) &&
+                   seat.common(what).empty());
+      if (!speaker.on()) continue;
+      return speaker.place(seat);
+    }
+}
+
+void Hint::draw(Canvas& canvas) {
+  PopupSheet::draw(canvas);
+  if (!speaker.on()) return;
+  const Box seat = speaker.box();
+  const bool isBefore = seat.x < 0;
+  const float x = isBefore ? 2 : box().w - 2, tip = isBefore ? 2 - kTail : box().w - 2 + kTail,
+              y = std::clamp(seat.centre().y, 20.f, box().h - 20);
+  canvas.triangle({x, y - 10}, {tip, y}, {x, y + 10}, look::paper);
 }

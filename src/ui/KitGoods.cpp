@@ -42,5 +42,5 @@ void KitSheet::showGoods() {
 
   Node& popups = add("CtlRewardUI", 140);
   screen(popups, 0, 0).makeHidden<CtlRewardUI>().add({{lots[1]}});
-  screen(popups, 1, 0).makeHidden<CtlRewardUI>().add({lots});
+  screen(popups, 1, 0).makeHidden<CtlRewardUI>().add({{lots.rbegin(), lots.rend()}, "vipChest"});
 }

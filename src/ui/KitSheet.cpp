@@ -424,8 +424,12 @@ void KitSheet::showScreens() {
   end.make<Every>(10, [&end] { end.setTime(20); });
   screen(more, 1, 0).make<CtlWaitUI>();
   auto& toasts = screen(more, 0, 1).make<ToastMsg>();
-  toasts.make<Every>(3, [this, &toasts] {
+  toasts.make<Every>(8, [this, &toasts] {
     toasts.pushToast({text("GotLocationHint"), "green"});
+    toasts.pushToast({.text = text("WIN"),
+                      .colour = "gold",
+                      .stars = 2,
+                      .brought = {{&good::money, "", 21'990}, {&good::item, "item3", 1}}});
     toasts.pushToast({text("UnableLocationHint"), "red"});
   });
   Node& last = screen(more, 1, 1);

@@ -1,4 +1,4 @@
-// The evening behind the start screens: hills, and the palisade that gave the game its name.
+// The evening behind the start screens: the land, and the palisade that gave the game its name.
 #pragma once
 
 #include "engine/Node.h"

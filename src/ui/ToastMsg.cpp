@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kStays = 1.5f, kGrows = 0.12f, kFades = 1, kEdge = 30;
+constexpr float kStays = 1.5f, kStaysWithSpoils = 3.5f, kGrows = 0.12f, kFades = 1, kEdge = 30;
 constexpr float kHeight = 52;  // so it fits above what is below a title
 
 }  // namespace
@@ -38,11 +38,13 @@ void ToastMsg::begin() {
   ground_ = toast.colour == "red" ? look::bad.faded(0.94f) : look::toast;
   text_.setColour(isTriumph ? look::accent : toast.colour == "green" ? look::good : colours::white);
   text_.show();
+  spoils_.show(toast.stars.has_value());
+  if (toast.stars) spoils_.set(*toast.stars, toast.brought);
   relayout();
   findPlace();
   pose.tint.a = 1;
   showing_ = true;
-  left_ = kStays;
+  left_ = stays_ = toast.stars ? kStaysWithSpoils : kStays;
   if (!isTriumph) return;
   above<UIEngine>().ctlAudio.triumph();
   for (float part : {0.2f, 0.5f, 0.8f}) sparks_.burst({box().w * part, box().h / 2});
@@ -58,7 +60,7 @@ void ToastMsg::onFrame(float dt) {
   }
   findPlace();
   left_ -= dt;
-  pose.scale = 1 - 0.15f * std::max(0.f, 1 - (kStays - left_) / kGrows);
+  pose.scale = 1 - 0.15f * std::max(0.f, 1 - (stays_ - left_) / kGrows);
   if (left_ > 0) return;
   if (mayFollow(1)) {
     queue_.pop_front();
@@ -70,12 +72,15 @@ void ToastMsg::onFrame(float dt) {
     showing_ = false;
     delay_ = -1;
     text_.hide();
+    spoils_.hide();
   }
 }
 
+float ToastMsg::height() const { return text_.box().h + (spoils_.on() ? spoils_.box().h : 0); }
+
 void ToastMsg::findPlace() {
   Box wanted = box();
-  wanted.h = text_.box().h;
+  wanted.h = height();
   auto top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::toast);
   if (!top) top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::opened);
   pose.move.y = top.value_or(wanted.y) - wanted.y;
@@ -84,11 +89,14 @@ void ToastMsg::findPlace() {
 void ToastMsg::arrange() {
   Size size = boxNow().size();
   float width = size.w - 2 * kEdge;
-  giveBox(text_, {kEdge, 0, width, std::max(size.h, text_.wish(width).h + kEdge / 2)});
+  const float words = std::max(size.h, text_.wish(width).h + kEdge / 2);
+  giveBox(text_, {kEdge, 0, width, words});
+  giveBox(spoils_, {kEdge, words, width, spoils_.wish(width).h});
 }
 
 void ToastMsg::draw(Canvas& canvas) {
   if (!showing_) return;
-  float width = text_.measured().w + 2 * kEdge;
-  canvas.box({(box().w - width) / 2, 0, width, text_.box().h}, ground_, 14);
+  const float spoils = spoils_.on() ? spoils_.wish(0).w : 0;
+  float width = std::max(text_.measured().w, spoils) + 2 * kEdge;
+  canvas.box({(box().w - width) / 2, 0, width, height()}, ground_, 14);
 }

@@ -4,6 +4,7 @@
 #include "core/Shell.h"
 #include "engine/Text.h"
 #include "ui/KEBParticleSpark.h"
+#include "ui/Spoils.h"
 #include "ui/ToBeRead.h"
 
 class ToastMsg : public Node {
@@ -22,13 +23,15 @@ class ToastMsg : public Node {
   bool mayFollow(std::ptrdiff_t place);  // who stands there in the queue; he gives way to one who may
   void begin();                          // shows the first of the queue
   void findPlace();                      // where it covers nothing else that is to be read
+  float height() const;
 
   std::deque<Shell::Toast> queue_;
   bool showing_ = false;
-  float delay_ = -1;  // until the first is shown; below 0 nobody has looked at it yet
-  float left_ = 0;    // of its full time, then of its fading
+  float delay_ = -1;            // until the first is shown; below 0 nobody has looked at it yet
+  float stays_ = 0, left_ = 0;  // its full time, and what is left of that, then of its fading
   Colour ground_;
   KEBParticleSpark sparks_{this, Place::inside()};
   Text text_{this, {}, {}, look::title};
-  ToBeRead read_{&text_, ToBeRead::toast};
+  Spoils spoils_{this};
+  ToBeRead read_{&text_, ToBeRead::toast}, seen_{&spoils_, ToBeRead::toast};
 };

@@ -154,7 +154,7 @@ void UIEngine::unsetPopupUI() {
 // --- Messages
 
 void UIEngine::toast(std::string text, std::string_view colour, double delay) {
-  toastMsg_.pushToast({std::move(text), std::string(colour), delay});
+  toastMsg_.pushToast({.text = std::move(text), .colour = std::string(colour), .delay = delay});
 }
 
 bool UIEngine::refused(const Refusal& why) {

@@ -116,6 +116,17 @@ int MapPlace::attackStars() const {
   return static_cast<int>(std::clamp<Value>((difficulty + 1) / 2, 0, kMost));
 }
 
+std::string MapPlace::ownTroops() const {
+  std::string largest;
+  Value most = 0;
+  for (auto [name, unit] : player()["deployData"]["units"])
+    if (Value own = unit["own"].GetNumber(); own > most) {
+      most = own;
+      largest = name;
+    }
+  return largest;
+}
+
 std::vector<FieldView> MapPlace::marches() const {
   std::vector<FieldView> all;
   for (FieldView record : {player(), bro()})

@@ -36,6 +36,8 @@ class MapPlace {
   std::string_view getBuffImage() const;  // a picture; empty: it brings nothing that has one
   int attackStars() const;                // 0 to 5: how hard it is to take
 
+  std::string ownTroops() const;  // the unit of which he has most there; empty: nobody
+
   std::vector<FieldView> marches() const;  // his own first, then those of his brotherhood
 
  private:

@@ -50,6 +50,10 @@ void RTSLocation::refresh() {
   isShielded_ = !isBattling_ && place.city()["cityType"] == "rally";
   occupiedSince_ = isHeld ? owner["occupiedSince"].GetNumber() : 0;
 
+  const std::string troops = place.ownTroops();
+  troops_.set(troops);
+  troops_.show(!troops.empty());
+
   name_.set(place.getLocationName());
   holder_.set(isHeld ? owner["username"].text() : place.city() ? i_.lng.getText("NotOccupied") : "");
   holder_.setColour(holder == MapPlace::Side::player ? look::good
@@ -84,6 +88,8 @@ void RTSLocation::arrange() {
     giveBox(*line, {(size.w - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
     y += kLine;
   }
+  const float troops = size.w * 0.56f;
+  giveBox(troops_, {size.w - troops * 0.55f, size.h - troops - 2, troops, troops});
 }
 
 // Below the words.
@@ -102,6 +108,10 @@ Box RTSLocation::plate() const {
 void RTSLocation::draw(Canvas& canvas) {
   const Size size = box().size();
   const Box all{0, 0, size.w, size.h};
+  if (isRinged) {
+    canvas.disc(all.centre(), size.w * 0.6f, look::accent.faded(0.25f));
+    canvas.arc(all.centre(), size.w * 0.6f, 0, 360, look::accent, 5);
+  }
   canvas.box(plate(), look::night.faded(0.72f), 6);
   canvas.picture(picture, all.grown(-size.w * 0.08f));
   canvas.picture("dome", all, dome_);
@@ -113,6 +123,11 @@ void RTSLocation::draw(Canvas& canvas) {
   if (!bonus_.empty()) {
     canvas.disc(corner.centre(), sign * 0.62f, look::night.faded(0.8f));
     canvas.picture(bonus_, corner);
+  }
+  if (troops_.on()) {
+    const Box ground = troops_.box().grown(3);
+    canvas.box(ground, look::chosen, 8);
+    canvas.frame(ground, look::yes, 3, 8);
   }
   if (isBattling_) {
     auto time = static_cast<float>(i_.d.serverTime % kHour) / kSecond;

@@ -1,7 +1,8 @@
 // A place on the map: what stands there, under a dome in the colour of whose it is, with its flag and its name, who
-// holds it, and for how long.
+// holds it, and for how long. A plate shows that the player has troops there.
 #pragma once
 
+#include "engine/Image.h"
 #include "engine/Text.h"
 #include "engine/World.h"
 #include "worldmap/MapPlace.h"
@@ -11,7 +12,8 @@ class RTSLocation : public Thing {
   RTSLocation(Parent parent, const DataEngine& i, const std::string& id);
 
   const MapPlace place;
-  void refresh();  // shows what the arena now says of it
+  bool isRinged = false;  // it was pressed last
+  void refresh();         // shows what the arena now says of it
   bool isReadAt(Point onScreen) const { return plate().holds(toLocal(onScreen)); }
   const std::string& owner() const { return owner_; }  // as it is shown; empty: nobody
   void follow(const Camera& camera, Box view);         // signs shrink less than the land below them
@@ -31,4 +33,5 @@ class RTSLocation : public Thing {
   Value occupiedSince_ = 0;      // 0: nobody holds it
   float side_ = 0, widest_ = 0;  // of the picture, and of the lines
   Text name_, holder_, time_;
+  Image troops_{this};  // the player's own
 };

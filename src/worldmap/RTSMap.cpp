@@ -30,6 +30,7 @@ RTSMap::RTSMap(UIEngine& u)
       lines_(this, u.i) {
   ground_.make<Thing>("worldMap", CtlRTSZoom::map);
   u.i.worldMap.placeChanged.connect([this](const std::string& id) { refreshUI(id); });
+  locationPressed.connect([this](const std::string& id) { ring(id); });
 }
 
 const RTSLocation* RTSMap::location(std::string_view id) const {
@@ -38,6 +39,11 @@ const RTSLocation* RTSMap::location(std::string_view id) const {
 }
 
 // --- What it shows
+
+void RTSMap::onShown() {
+  ring("");
+  refreshAll();
+}
 
 void RTSMap::refreshAll() {
   hasNames_ = u_.i.cities.loaded();
@@ -64,6 +70,10 @@ void RTSMap::refreshUI(const std::string& locationID) {
   const std::string before = location.owner();
   location.refresh();
   if (!before.empty() && !location.owner().empty() && location.owner() != before) strike(location);
+}
+
+void RTSMap::ring(const std::string& locationID) {
+  for (const auto& [id, location] : locations_) location->isRinged = id == locationID;
 }
 
 // One at a time, and only where the player looks.

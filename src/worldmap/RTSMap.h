@@ -24,14 +24,15 @@ class RTSMap : public Layer {
   void onRelease(Touch& touch) override;
 
  protected:
-  void onShown() override { refreshAll(); }
+  void onShown() override;
   void onHidden() override;
   void onFrame(float dt) override;
 
  private:
   void refreshUI(const std::string& locationID);  // empty: everything
   void refreshAll();
-  void look(float dt);  // as fingers and keys want it
+  void look(float dt);                       // as fingers and keys want it
+  void ring(const std::string& locationID);  // around this place alone
   void strike(const RTSLocation& target);
 
   UIEngine& u_;

@@ -229,6 +229,8 @@ void WorldMapRules::deployed(FieldView answer) {
   if (!i_.rtsArenaData.HasField(uaid)) return;
   Field arena = i_.rtsArenaData[uaid];
   if (answer["version"] <= arena["ctl"]["version"].GetNumber()) return;
-  std::string place = addRTSMarchData(arena, march);
-  if (uaid == i_.activeUAID) placeChanged(place);
+  const std::string place = addRTSMarchData(arena, march), source = march["sourceCity"].text();
+  if (uaid != i_.activeUAID) return;
+  placeChanged(place);
+  if (source != kCamp) placeChanged(source);
 }

@@ -89,7 +89,7 @@ TEST_F(ArenaTest, TheChestPaysByPlaceEveryEightHours) {
   EXPECT_EQ(record()["arenaCoin"], 15);
   EXPECT_EQ(i.goods.held(good::gem), gems + 3);
   ASSERT_EQ(i.shell.rewards.size(), 1U);
-  EXPECT_TRUE(i.shell.rewards[0].isChest);
+  EXPECT_EQ(i.shell.rewards[0].chest, "arenaChest");
   EXPECT_EQ(i.shell.rewards[0].lots.size(), 10U);
 
   i.d.serverTime += 8 * kHour - 1;

@@ -2,6 +2,7 @@
 
 #include "battle/Stamina.h"
 #include "core/BattleReports.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -133,10 +134,11 @@ TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
 
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 50;
   gemRequestBuyStamina(i);
-  EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], 110);
+  const Value price = calcTimeToGem(i, 50 * 6 * kMinute);
+  EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], price);
   EXPECT_TRUE(i.gemUsage.doGemUsage());
   EXPECT_EQ(stamina(), 100);
-  EXPECT_EQ(i.goods.held(good::gem), 390);
+  EXPECT_EQ(i.goods.held(good::gem), 500 - price);
   gemRequestBuyStamina(i);
   EXPECT_FALSE(i.gemUsage.gemUsageInfo) << "there is nothing to buy";
   payAttack(i, attackStamina(i));

@@ -2,6 +2,8 @@
 #include "army/CtlTrainUI.h"
 #include "battle/BattleRules.h"
 #include "battle/TroopList.h"
+#include "core/Format.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
@@ -51,7 +53,12 @@ TEST_F(PlayedWays, FiveBattlesADay) {
     fight();
     FieldView reports = FieldView(i.d.db)["battles"]["attackReports"];
     std::string battle = reports[reports.Count() - 1]["battleID"].str();
-    EXPECT_EQ(i.battle.reports(Report::attacker)[0].opponent(), text(battle + "Name"));
+    const Report report = i.battle.reports(Report::attacker)[0];
+    EXPECT_EQ(report.opponent(), text(battle + "Name"));
+    ASSERT_TRUE(toasts(text(report.isWon() ? "WIN" : "LOST") + ": " + report.opponent()));
+    for (const Report::Loot& lot : report.loot())
+      EXPECT_EQ(hand().sees("ToastMsg/" + getSignedNumberText(lot.amount + lot.bonus - lot.lost, i.lng)),
+                report.isWon());
   }
   EXPECT_TRUE(game->player()["king"]["chest"]["campaignChestGot"].b());
   EXPECT_EQ(game->player()["campaignBattleCount"], 5);
@@ -61,7 +68,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignClosed"))) << game->hand.screen();
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
-  EXPECT_NEAR(static_cast<double>(price), 170, 2);
+  EXPECT_NEAR(static_cast<double>(price), static_cast<double>(calcTimeToGem(i, 2 * kHour)), 2);
   press("CtlBattleEntranceUI/" + text("BtnFinishNow") + ": " + std::to_string(price));
   press("Question/" + std::to_string(price));
   ASSERT_TRUE(game->hand.waitUntil([&] { return i.goods.held(good::gem) == gems - price; }))
@@ -98,7 +105,7 @@ TEST_F(PlayedWays, TheArenaIsClimbed) {
   ASSERT_TRUE(reads("\"" + std::to_string(best) + " / 101"));
   EXPECT_EQ(i.battle.arena.getArenaAttackCost().lots().at(0).amount, 1000);
 
-  press("CtlArenaMatchUI/TreasureChest");
+  press("CtlArenaMatchUI/arenaChest");
   EXPECT_TRUE(reads("CtlRewardUI"));
   game->hand.key(Key::escape);
   EXPECT_GT(i.goods.held(good::arenaCoin), 0);
@@ -165,7 +172,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   game->hand.key(Key::escape);
   game->hand.advance(11);
   if (i.battle.expedition.hasChest(0)) {
-    press("CtlExpeditionEnemyUI/TreasureChest");
+    press("CtlExpeditionEnemyUI/expeditionChest");
     EXPECT_TRUE(reads("CtlRewardUI"));
     game->hand.key(Key::escape);
   }

@@ -63,11 +63,11 @@ struct ByHand : TwoDevices {
   }
   std::string toasted(std::string_view key) { return "ToastMsg/" + game->text(key); }
   void keep() { press("CtlPlacing/Sure"); }
-  // Asks to finish a building whose price is ten gems: 23 to 27
+  // Asks to finish a building whose price is ten gems: 1,100 to 1,240
   // seconds are left. The server's clock goes on while the test works.
   void askForTenGems(const std::string& title, const std::string& id) {
     press(title);
-    stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 27'000);
+    stock("buildings." + id + ".upgradeUntil").SetNumber(game->engine().d.serverTime + 1'200'000);
     hand().press("CtlBuildingPopupButtons/Finish now");
     hand().advance(0.1);
   }
@@ -94,8 +94,10 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   EXPECT_FALSE(buttonOf(item("Bank")).grey);
   for (auto [name, count] : {std::pair{"Factory", "1/2"}, {"Palace", "1/1"}, {"Intelligence", "0/0"}}) {
     EXPECT_NE(read(item(name)).find(count), std::string::npos);
-    EXPECT_EQ(buttonOf(item(name)).grey, name != std::string_view("Factory"));
+    EXPECT_EQ(buttonOf(item(name)).grey, name == std::string_view("Intelligence"));
+    EXPECT_EQ(buttonOf(item(name)).caption() == "button-ok", name == std::string_view("Palace"));
   }
+  EXPECT_EQ(hand().whyNot(buttonOf(item("Bank"))), "") << "the list begins with what can be built";
 
   // It looks for a place; nothing is taken yet.
   Value before = material();
@@ -126,12 +128,14 @@ TEST_F(ByHand, FromAFreePlaceToASecondLevel) {
   server.type("time +10s");
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Info");
+  EXPECT_TRUE(hand().sees("CtlBuildingPopupInfo/Bank Lv. 1"));
   std::string info = read(hand().find<Panel>());
   EXPECT_NE(info.find("+6,000/h"), std::string::npos) << info;
   EXPECT_NE(info.find("6,000/4h"), std::string::npos) << info;
   hand().key(Key::escape);
   press("Bank Lv. 1");
   press("CtlBuildingPopupButtons/Upgrade");
+  EXPECT_TRUE(hand().sees("CtlBuildingPopupUpgrade/Bank Lv. 1"));
   before = material();
   press("CtlBuildingPopupUpgrade/Upgrade");
   EXPECT_FALSE(hand().sees("CtlBuildingPopupUpgrade"));

@@ -82,7 +82,8 @@ TEST(Life, AThriftyPlayerReachesTheHighestPalace) {
       };
       return &*std::ranges::min_element(steps, {}, worth);
     });
-    EXPECT_LT(life.days, 14) << "although he never sleeps";
+    EXPECT_GT(life.days, 35) << "five weeks";
+    EXPECT_LT(life.days, 49) << "seven";
   }
 }
 

@@ -108,8 +108,8 @@ TEST_F(PlayedCity, TheCountersFollowWhatIsMade) {
   Value material = stock(good::material), sand = stock(good::timeSand);
   EXPECT_TRUE(counterSays(material) && counterSays(sand)) << game->hand.screen();
   game->hand.advance(30);
-  EXPECT_TRUE(counterSays(material + 50)) << game->hand.screen();
-  EXPECT_TRUE(counterSays(sand + 30)) << game->hand.screen();
+  auto areThere = [&] { return counterSays(material + 50) && counterSays(sand + 30); };
+  EXPECT_TRUE(game->hand.waitUntil(areThere, 1)) << game->hand.screen();
 }
 
 }  // namespace

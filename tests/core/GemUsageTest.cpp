@@ -40,12 +40,12 @@ TEST(GemPrices, FollowTheSettings) {
 }
 
 struct Purchases : testing::Test {
-  // A building and a civilisation have 24 s left, and 100 gems are there.
+  // A building and a civilisation have 20 minutes left, and 100 gems are there.
   Purchases() : game(player().Print()) {}
 
   static BSONObject player() {
     BSONObject player = serverPlayer();
-    Value until = RulesGame::now + 24'000;
+    Value until = RulesGame::now + 20 * kMinute;
     player["buildings"]["2"].Merge(BSONObject{{"upgrading", true}, {"upgradeUntil", until}});
     player["civilizations"]["civilization2"] = BSONObject{{"upgrading", true}, {"upgradeUntil", until}};
     player["playerInfo"]["gem"] = 100;
@@ -99,7 +99,7 @@ TEST_F(Purchases, TakeThePriceThatWasShown) {
       i.d.db["playerInfo"]["gem"] = have;
       ASSERT_TRUE(gems.gemRequest(row.mode, "RefillConfirm", row.fields));
       EXPECT_EQ(gems.gemUsageInfo["price"], row.price);
-      i.d.serverTime += 5000;  // it would be cheaper now
+      i.d.serverTime += 5 * kMinute;  // it would be cheaper now
       bool enough = have == row.price;
       EXPECT_EQ(gems.doGemUsage(), enough);
       EXPECT_EQ(game.at("playerInfo.gem"), enough ? 0 : have);
@@ -111,7 +111,7 @@ TEST_F(Purchases, TakeThePriceThatWasShown) {
       }
       EXPECT_FALSE(gems.doGemUsage()) << "one answer pays once";
       i.d.db = XSONObject(before.Print());
-      i.d.serverTime -= 5000;
+      i.d.serverTime -= 5 * kMinute;
     }
   }
 }

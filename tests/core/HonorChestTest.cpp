@@ -20,7 +20,7 @@ TEST(HonorChest, OpensOnceAPeriodForAKnownPlace) {
   EXPECT_EQ(gems(), 19);
   EXPECT_EQ(game.at("playerInfo.honorNextReward"), RulesGame::now + kDay);
   ASSERT_EQ(i.shell.rewards.size(), 1u);
-  EXPECT_TRUE(i.shell.rewards[0].isChest);
+  EXPECT_EQ(i.shell.rewards[0].chest, "honorChest");
 
   i.ranks.take(BSONObject{{"playerRank", BSONObject::arr()}});
   i.d.serverTime += kDay - 1;

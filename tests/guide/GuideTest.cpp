@@ -47,6 +47,7 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
     Node* lit = hand().seek("CtlNoticeUI/AnimTrail");
     if (hint && lit) {
       EXPECT_TRUE(hint->rect().common(lit->rect()).empty()) << "it covers what it shows\n" << player.done;
+      EXPECT_TRUE(!hint->speaker.shown() || hint->speaker.rect().common(lit->rect()).empty()) << player.done;
     }
     // The line says nothing else than the words beside it.
     Node* line = hand().seek("GuideLine::Line");

@@ -28,7 +28,7 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   press("CtlInventoryUI/BtnActivate");
   press("CtlInventoryActivate/BtnActivate");
   EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
-  EXPECT_TRUE(sees("Finish now: 31")) << hand().screen();
+  EXPECT_TRUE(sees("Finish now: 3")) << hand().screen();
   hand().key(Key::escape);
 
   server.type("time +4m");

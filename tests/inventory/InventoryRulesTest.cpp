@@ -2,6 +2,7 @@
 #include "inventory/InventoryRules.h"
 
 #include "core/Deeds.h"
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/ScrollKind.h"
@@ -160,7 +161,8 @@ TEST_F(InventoryRulesTest, GemsBuyWhatIsMissingAndTheTime) {
   ASSERT_FALSE(inventory.activate("scroll28"));
   ASSERT_TRUE(
       i.gemUsage.gemRequest("finishScrollActivate", "GemRequestUpgrade", {{"scrollIndex", "scroll28"}}));
-  EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], 31);
+  const Value time = calcTimeToGem(i, kActivation.left(i, i.d.db["scrolls"]["scroll28"]));
+  EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], time);
   ASSERT_TRUE(i.gemUsage.doGemUsage());
   pass(0.1);
   EXPECT_EQ(at("scrolls.scroll28.power"), 19);
@@ -172,7 +174,7 @@ TEST_F(InventoryRulesTest, GemsBuyWhatIsMissingAndTheTime) {
   ASSERT_TRUE(buy()) << "a copy and two leather strips";
   EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], 10);
   ASSERT_TRUE(i.gemUsage.doGemUsage());
-  EXPECT_EQ(at("playerInfo.gem"), 100 - 31 - 10);
+  EXPECT_EQ(at("playerInfo.gem"), 100 - time - 10);
   EXPECT_FALSE(inventory.whyNotActivate("scroll28"));
   EXPECT_FALSE(buy()) << "nothing is missing any more";
 

@@ -37,6 +37,9 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   EXPECT_EQ(at("playerInfo.items.box1"), box1 - 1);
   EXPECT_EQ(found(), before + 10);
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10);
+  EXPECT_FALSE(hand().sees("CtlRewardUI/" + game->text("BetOK"))) << "the goods come first";
+  hand().press(hand().find<RowList<GoodTile>>().row(0));
+  EXPECT_TRUE(hand().sees("CtlRewardUI/" + game->text("BetOK"))) << "nobody has to wait for them";
   game->engine().shell.rewards.push_back({{{&good::gem, "", 5}}});
   hand().advance(0.2);
   EXPECT_EQ(hand().find<RowList<GoodTile>>().count(), 10) << "the next list waits";
@@ -48,11 +51,13 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   EXPECT_FALSE(hand().sees("CtlRewardUI"));
   EXPECT_TRUE(hand().sees("CtlInventoryUI"));
 
+  const Value begun = game->engine().d.serverTime;
   activate("allAtk1Day");
-  Value now = game->engine().d.serverTime;
-  EXPECT_NEAR(static_cast<double>(at("buff.allAtk1Day") - now), static_cast<double>(kDay), 2000);
+  const Value until = at("buff.allAtk1Day");
+  EXPECT_GE(until, begun + kDay);
+  EXPECT_LE(until, game->engine().d.serverTime + kDay);
   activate("allAtk1Day");
-  EXPECT_NEAR(static_cast<double>(at("buff.allAtk1Day") - now), static_cast<double>(2 * kDay), 2000);
+  EXPECT_EQ(at("buff.allAtk1Day"), until + kDay) << "the second day follows the first";
   EXPECT_EQ(at("playerInfo.items.allAtk1Day"), 0);
   EXPECT_FALSE(hand().sees("allAtk1Day")) << "none is left";
 }

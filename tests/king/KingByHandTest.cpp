@@ -1,5 +1,6 @@
 // A player equips his king with his finger, in the real game against the server.
 #include "city/City.h"
+#include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "king/CtlKingAdvantageUI2.h"
@@ -78,8 +79,9 @@ TEST_F(KingByHand, ExchangesCerealsAndMakesAPolicyBetter) {
   EXPECT_TRUE(hand().sees("Gold production + 5%\nNext level: + 6%")) << hand().screen();
   press("BtnUpgrade");
   EXPECT_FALSE(hand().sees(game->text("BtnUpgrade")));  // the pane has closed
-  press("Finish now: 36");
-  press("Question/36");
+  const std::string price = std::to_string(calcTimeToGem(game->engine(), 5 * kMinute));
+  press("Finish now: " + price);
+  press("Question/" + price);
   ASSERT_TRUE(hand().waitUntil([&] { return at("playerInfo.policyBuff.moneyBuff") == 6; }));
 
   press("Chinese coinage");

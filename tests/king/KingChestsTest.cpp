@@ -1,5 +1,6 @@
 #include "king/KingChests.h"
 
+#include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/KingRecord.h"
@@ -92,7 +93,7 @@ TEST_F(KingChestsTest, OneIsPreparedAtATimeAndThenOpened) {
   EXPECT_EQ(kinds(), "campaignChest ");
   ASSERT_EQ(i.shell.rewards.size(), 1u);
   EXPECT_EQ(i.shell.rewards[0].lots.size(), 10u);
-  EXPECT_TRUE(i.shell.rewards[0].isChest);
+  EXPECT_EQ(i.shell.rewards[0].chest, "matchChest");
 
   i.goods.incGem(1000);
   ASSERT_FALSE(chests.prepare(0));
@@ -122,7 +123,7 @@ TEST_F(PlayedChests, AChestIsPreparedAndOpenedByHand) {
   auto& slots = hand().find<RowList<CtlKingChestSlot>>();
   EXPECT_EQ(slots.count(), 8) << hand().screen();
   press("Prepare");
-  EXPECT_TRUE(hand().sees("49")) << hand().screen();
+  EXPECT_TRUE(hand().sees(std::to_string(calcTimeToGem(game->engine(), 10 * kMinute)))) << hand().screen();
   hand().key(Key::escape);
   server.type("time +10m");
   ASSERT_TRUE(hand().waitUntil([&] { return game->engine().badges.isChestReadyToOpen; }));

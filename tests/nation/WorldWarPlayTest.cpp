@@ -53,6 +53,8 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   open();
   ASSERT_TRUE(reads("Guard of Bern"));
   EXPECT_EQ(seen, 1);
+  press("CtlWorldWarUI/Waiting");
+  EXPECT_TRUE(reads("AttackTimeMissed"));
   for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(reads(words)) << words;
 
   press("CtlWorldWarUI/World");
@@ -74,8 +76,15 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   ASSERT_TRUE(reads("Guard of Bern"));
   beginWarOverBern();
   ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
-  press("CtlWorldWarUI/Nearby");
+  // He looked at others. The city that can be attacked is in sight again as soon as he comes back.
+  auto& cities = *game->hand.seek<RowList<CtlWorldWarCityItem>>();
+  cities.setPosition(0);
+  game->hand.advance(0.1);
+  ASSERT_LT(cities.position(), 0.5f);
+  game->hand.key(Key::escape);
+  open();
   EXPECT_EQ(first(), kBern);
+  EXPECT_EQ(cities.position(), 1);
   press("CtlWorldWarUI/BtnAttack");
   press("CtlWWBattlePreUI/BtnAttack");
   ASSERT_TRUE(reads(i().lng.getText("DeployAttack", {"Bern"})));
@@ -108,7 +117,7 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
     EXPECT_EQ(game->hand.seek<RowList<GoodTile>>()->count(), 10);
     press("CtlRewardUI/BetOK");
     EXPECT_TRUE(whyNotLoot(i(), kBern));
-    server.type("time +10s");
+    server.type("time +30s");  // a test's seconds are shorter than the server's
     ASSERT_TRUE(game->hand.waitUntil([&] { return getOccupiedCityLootCountdown(i(), kBern) <= 0; }, 60));
     game->hand.advance(1);  // the list sees it too
   }

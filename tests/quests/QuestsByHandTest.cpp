@@ -76,6 +76,8 @@ TEST_F(QuestsByHand, WhoHasPlayedForLongCollectsAllAtOnceAndKeepsIt) {
   Value sand = at("playerInfo.timeSand.curPoints"), gem = at("playerInfo.gem"),
         exp = at("playerInfo.prestige");
   press("BtnClaimAll");
+  EXPECT_TRUE(hand().sees("AnimGemBubble/+9,800")) << hand().screen();
+  EXPECT_TRUE(reads("You received Time sand +9,800")) << "in one line";
   EXPECT_EQ(at("playerInfo.gem"), gem + 50);
   EXPECT_EQ(at("playerInfo.prestige"), exp + 600);
   EXPECT_NEAR(static_cast<double>(at("playerInfo.timeSand.curPoints")), static_cast<double>(sand + 9800), 5);

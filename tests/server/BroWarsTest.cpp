@@ -112,6 +112,9 @@ TEST_F(BroWarsTest, AnAttackTakesOneOfThree) {
   EXPECT_EQ(report["oppUBID"], kLanterns);
   EXPECT_EQ(after["members"][alba]["chanceLeft"], 2);
   EXPECT_EQ(after["members"][bo]["chanceLeft"], 3);
+  EXPECT_EQ(after["proPoints"], 0) << "nobody knows yet how it ends";
+  server.type("time +10s");
+  after = record(kGatekeepers);
   EXPECT_EQ(after["proPoints"], report["attackerHonorInc"].GetNumber());
   EXPECT_EQ(after["members"][alba]["warPoints"], after["proPoints"]);
   EXPECT_EQ(record(kLanterns)["oppBro"]["proPoints"], after["proPoints"]);
@@ -120,7 +123,7 @@ TEST_F(BroWarsTest, AnAttackTakesOneOfThree) {
   for (int left : {1, 0}) EXPECT_EQ(attack("Alba", finn)["brotherhood"]["members"][alba]["chanceLeft"], left);
   EXPECT_EQ(attack("Alba", finn)["failReason"], "BroWarNoChance");
 
-  server.type("time +86340s");
+  server.type("time +86330s");
   find("Bo");
   EXPECT_EQ(attack("Bo", finn)["request"], "success") << "the last moment";
   server.type("time +60s");

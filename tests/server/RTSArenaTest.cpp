@@ -62,7 +62,7 @@ TEST_F(RTSArenaTest, AFreePlaceIsHeldAndPays) {
   EXPECT_EQ(arena.places["mine"].holder, "Ann") << "600 units take a minute";
   wait(10 * kMinute);
   game.settleIncome("Ann");
-  EXPECT_EQ(arena.dues["Ann"].money, 1100) << "100 a minute, and a tenth for the king";
+  EXPECT_EQ(arena.dues["Ann"].money, 1200) << "100 a minute, and a tenth for the king of each throne";
   EXPECT_EQ(arena.places["mine"].resLeft, 29'000);
   ASSERT_EQ(send("Ann", "mine", "rally1", 10), "");
   EXPECT_EQ(arena.places["mine"].holder, "") << "until the last ones leave";

@@ -2,6 +2,7 @@
 #include "battle/Shield.h"
 #include "city/City.h"
 #include "core/BuffManager.h"
+#include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/VIP.h"
 #include "quests/QuestRules.h"
@@ -131,8 +132,9 @@ TEST_F(PlayedShop, ANewPlayerBuysAPalaceWithGiftsOfTheServer) {
   for (int n = 0; n < 2; ++n) server.type("send Ann gems50.json");
   ASSERT_TRUE(hand().waitUntil([&] { return held(good::gem) == 600; }));
   openShop("Items");
+  const Value price = getPlayerItemV2SalePrice(i(), "PalacePkgLv5");
   buy("PalacePkgLv5");
-  EXPECT_EQ(held(good::gem), 0);
+  EXPECT_EQ(held(good::gem), 600 - price);
   EXPECT_EQ(i().city.find(kind::palace).lv(), 5);
   EXPECT_EQ(i().city.allowance(kind::cemetery), 1);
   hand().advance(1);
@@ -145,11 +147,11 @@ TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   hand().advance(0.5);
   EXPECT_TRUE(hand().sees("CtlVIPUI/VIP Lv. 1"));
   for (int level = 2; level <= 10; ++level) {
-    hand().press("CtlVIPUI/+");
+    hand().press("CtlVIPUI/Next level");
     hand().advance(0.1);
     EXPECT_TRUE(hand().sees("CtlVIPUI/VIP Lv. " + std::to_string(level)));
   }
-  EXPECT_FALSE(hand().sees("CtlVIPUI/+"));
+  EXPECT_FALSE(hand().sees("CtlVIPUI/Next level"));
 
   openShop("Items");
   EXPECT_EQ(cover("ReduceScrollTime2"), "VIP Lv. 4");

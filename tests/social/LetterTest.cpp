@@ -1,6 +1,7 @@
 #include "social/Letter.h"
 
 #include "core/Cities.h"
+#include "core/Format.h"
 #include "engine/Fonts.h"
 #include "storage/Languages.h"
 #include "storage/LngManager.h"
@@ -13,6 +14,7 @@ TEST(Letter, EachKindHasItsWordsInAllLanguages) {
   struct Case {
     std::string_view type;
     std::vector<std::string_view> says;  // in its content
+    std::vector<Value> counts = {};
   };
   const Case cases[] = {
       {"AcceptInvitation", {}},
@@ -20,8 +22,8 @@ TEST(Letter, EachKindHasItsWordsInAllLanguages) {
       {"PromoteToOfficer", {}},
       {"PromoteToLeader", {}},
       {"BroJoined", {}},
-      {"SoloMission", {"1,234"}},
-      {"BroMission", {"1,234", "5,000", "600"}},
+      {"SoloMission", {}, {1234}},
+      {"BroMission", {}, {1234, 5000, 600}},
       {"CityOccupied", {"City"}},
       {"CityRankRewards", {"City"}},
       {"BroCityRewards", {"<b>[2]", "City"}},
@@ -42,6 +44,8 @@ TEST(Letter, EachKindHasItsWordsInAllLanguages) {
       std::string seen = shown(words.content);
       EXPECT_FALSE(seen.empty());
       for (std::string_view said : c.says) EXPECT_NE(seen.find(said), seen.npos) << seen;
+      for (Value number : c.counts)
+        EXPECT_NE(seen.find(getNumberText(number, game.i.lng)), seen.npos) << seen;
     }
     LetterWords capital = wordsOf(game.i, BSONObject{{"msgType", "CityOccupied"}, {"ucid", kHere}});
     EXPECT_EQ(capital.content.find(kHere), std::string::npos) << capital.content;

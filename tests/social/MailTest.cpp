@@ -101,6 +101,7 @@ TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
   game->hand.advance(0.5);
   EXPECT_GT(game->player()["honorNextReward"], game->engine().d.serverTime + 86'000'000);
   game->press("Brotherhood");
+  EXPECT_FALSE(game->hand.sees("BtnHonorChest")) << "it pays for the honour of players";
   EXPECT_TRUE(game->hand.waitFor("CtlRankUI/1,000")) << game->hand.screen();
 }
 

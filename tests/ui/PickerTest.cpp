@@ -22,8 +22,8 @@ TEST_F(KitGame, ASliderAndAFieldGiveOneAmount) {
     float then;  // where the slider stands
   };
   for (const Case& c : {Case{fitting, 10, 3, 0.5f, 1, "100", 3, 0.9f},
-                        {fitting, 5, 1, 0.5f, 2, "", 2, 0.5f},  // halves go to the even number,
-                        {fitting, 7, 1, 0.5f, 4, "0", 0, 0},    // and no number changes nothing
+                        {fitting, 5, 1, 0.5f, 2, "", 0, 0},   // halves go to the even number,
+                        {fitting, 7, 1, 0.5f, 4, "0", 0, 0},  // and an emptied field reads "0"
                         {fitting, 0, 3, 1, 0, "5", 0, 0},
                         {fitting, -20, 3, 0.5f, 0, "5", 0, 0},  // more soldiers than room
                         {fitting, 100, 0, 1, 0, "5", 0, 0},

@@ -159,8 +159,14 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   ASSERT_TRUE(grown.soon([&] { return grown.hand.sees("RTSLocationDeploy/grown"); }))
       << "his march is listed: " << grown.hand.screen();
   grown.closePopup();
+  auto isMarked = [&](const std::string& id) {
+    auto* troops = Marcher::below<Image>(*grown.hand.find<RTSMap>().location(id));
+    return troops && troops->shown();
+  };
+  EXPECT_FALSE(isMarked(kRally)) << "all have left";
   server.type("time +70s");
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).domeColour() == "green"; }));
+  EXPECT_TRUE(isMarked(kKano));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).ownerInfo()["username"] == "grown"; }));
   EXPECT_EQ(grown.place(kKano).bonus(), "+100 /" + grown.text("Min"));
 

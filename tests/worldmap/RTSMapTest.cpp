@@ -248,6 +248,34 @@ TEST_F(RTSMapTest, ShowsWhatChanges) {
   EXPECT_EQ(places().size(), 36U);
 }
 
+TEST_F(RTSMapTest, MarksWhereHisTroopsStandAndWhatHePressed) {
+  RTSLocation &rally = const_cast<RTSLocation&>(*map().location("rally2")),
+              &throne = const_cast<RTSLocation&>(*map().location("Throne"));
+  auto troops = [](const RTSLocation& place) {
+    for (const Node* node : place.children())
+      if (auto* image = dynamic_cast<const Image*>(node); image && image->shown()) return image->name();
+    return std::string();
+  };
+  auto stand = [&](const char* units) {
+    putAt(arena(), "player.cities.#.deployData.units", BSONObject(units), "rally2");
+    i.worldMap.placeChanged("rally2");
+  };
+  EXPECT_EQ(troops(rally), "");
+  stand(R"({"Spearman": {"own": 2}, "Galley": {"own": 19}})");
+  EXPECT_EQ(troops(rally), "Galley");
+  EXPECT_EQ(troops(throne), "");
+  stand(R"({"Galley": {"own": 0}})");
+  EXPECT_EQ(troops(rally), "");
+
+  for (RTSLocation* place : {&rally, &throne}) {
+    map().camera.centre = place->at;
+    game.hand.advance(0.1);
+    game.hand.press(*place);
+    EXPECT_EQ(rally.isRinged, place == &rally);
+    EXPECT_EQ(throne.isRinged, place == &throne);
+  }
+}
+
 TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   for (auto [id, city] : Field(arena()["cities"])) city["marchData"] = BSONObject::obj();
   i.worldMap.placeChanged("");
