@@ -18,7 +18,7 @@ class CtlLoading : public Screen {
  private:
   float reached_ = 0;
   StartScenery scenery_{this};
-  Room middle_ = Place::inside().middle({800, 240});
-  Text title_{this, "GameTitle"_t, middle_.top(120), look::name};
-  Bar bar_{this, middle_.bottom({400, 20}), look::accent, look::night};
+  // The name stands where the start screen has it.
+  Text title_{this, "GameTitle"_t, Room(Place::inside().middle({800, 590})).top(90), look::name};
+  Bar bar_{this, Room(Place::inside().middle({800, 240})).bottom({400, 20}), look::accent, look::night};
 };
