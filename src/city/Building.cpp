@@ -39,7 +39,9 @@ Point Building::at() const {
   return {static_cast<float>(record["x"].GetNumber()), static_cast<float>(record["y"].GetNumber())};
 }
 
-std::string Building::title() const { return i_.lng.getText(kind().name) + " Lv. " + std::to_string(lv()); }
+std::string Building::title() const {
+  return *this ? i_.lng.getText(kind().name) + " Lv. " + std::to_string(lv()) : "";
+}
 std::string Building::picture() const { return kind().picture(lv() + isUpgrading()); }
 
 Value Building::upgradeLeft() const { return kUpgrade.left(i_, record()); }

@@ -130,7 +130,14 @@ bool DailyTasks::getDailyRewards() {
   i_.sync.setTask(kDailyRewards);
   Value exp = dailyRewards()["expGained"].GetNumber(), timeSand = dailyRewards()["timeSand"].GetNumber(),
         gem = dailyRewards()["gem"].GetNumber();
-  i_.goods.gain({{&good::exp, "", exp}, {&good::timeSand, "", timeSand}, {&good::gem, "", gem}}, "daily");
+  Value stored = timeSand;
+  for (const Lot& lost : i_.goods.withoutRoom({{&good::timeSand, "", timeSand}})) stored -= lost.amount;
+  i_.goods.gain({{&good::exp, "", exp}, {&good::timeSand, "", timeSand}, {&good::gem, "", gem}}, "daily",
+                Goods::Telling::lost);
+  i_.shell.toast(
+      i_.lng.getText("DailyRewardHint", {std::to_string(exp), std::to_string(stored), std::to_string(gem)}) +
+          ", VIP x1",
+      "green");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);

@@ -21,6 +21,10 @@ class Reward : public GoodTile {
     GoodTile::update();
     glow_.show(isRare());
   }
+  void arrange() override {
+    GoodTile::arrange();
+    giveBox(glow_, {0, 0, boxNow().w, boxNow().h});
+  }
 
  private:
   struct Glow : Node {
@@ -30,7 +34,7 @@ class Reward : public GoodTile {
       for (float out = 0; out < kGlow; out += 2)
         canvas.frame(all.grown(out), look::accent.faded(1 - out / kGlow), 3, look::round + out);
     }
-  } glow_{this, Place::inside()};
+  } glow_{this};
   AnimColorSin beats_{&glow_, {.r = false, .g = false, .b = false, .a = true}};
 
   void onShown() override { beats_.allowAnim = true; }
@@ -113,7 +117,7 @@ void CtlRewardUI::onFrame(float dt) {
     if (n < kColumns * kRows && passes(startOf(n)))
       sparks_.burst(sparks_.toLocal(goods_.row(n).rect().centre()));
   }
-  ok_.show(time_ > startOf(goods_.count()) + kComes - kNext);
+  ok_.show(time_ > startOf(goods_.count() - 1) + kComes);
 }
 
 void CtlRewardUI::openChest() {
@@ -127,7 +131,7 @@ void CtlRewardUI::openChest() {
 
 void CtlRewardUI::comeAll() {
   if (time_ <= kShakes) openChest();
-  time_ = startOf(goods_.count()) + kComes;
+  time_ = startOf(goods_.count() - 1) + kComes;
   for (int n = 0; n < goods_.count(); ++n) pose(n);
   ok_.show();
 }

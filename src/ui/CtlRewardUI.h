@@ -19,7 +19,7 @@ class CtlRewardUI : public Piece {
 
   bool solid() const override { return true; }
   bool onBack() override {
-    isComing() ? comeAll() : next();
+    next();
     return true;
   }
 

@@ -16,7 +16,10 @@ ToastMsg::ToastMsg(Parent parent) : Node(parent, Room(Place::inside({0, 120, 0, 
 void ToastMsg::pushToast(Shell::Toast toast) {
   if (toast.text.empty()) return;
   bool takenUp = !queue_.empty() && (showing_ || delay_ >= 0);
-  if (takenUp && queue_.front().text == toast.text) return begin();
+  if (takenUp && queue_.front().text == toast.text) {
+    queue_.front() = std::move(toast);  // the next victory can have brought something else
+    return begin();
+  }
   queue_.push_back(std::move(toast));
 }
 
@@ -38,8 +41,9 @@ void ToastMsg::begin() {
   ground_ = toast.colour == "red" ? look::bad.faded(0.94f) : look::toast;
   text_.setColour(isTriumph ? look::accent : toast.colour == "green" ? look::good : colours::white);
   text_.show();
-  spoils_.show(toast.stars.has_value());
+  spoils_.hide();
   if (toast.stars) spoils_.set(*toast.stars, toast.brought);
+  showSpoils();
   relayout();
   findPlace();
   pose.tint.a = 1;
@@ -50,6 +54,17 @@ void ToastMsg::begin() {
   for (float part : {0.2f, 0.5f, 0.8f}) sparks_.burst({box().w * part, box().h / 2});
 }
 
+void ToastMsg::showSpoils() {
+  const auto& toast = queue_.front();
+  const bool isFree = !above<UIEngine>().activePopupUI();
+  if (!toast.stars || (spoils_.on() && isFree)) return;
+  spoils_.show(isFree);
+  std::string stars;
+  for (int n = 0; n < *toast.stars && !isFree; ++n) stars += n > 0 ? "★" : " ★";
+  text_.set(toast.text + stars);
+  relayout();
+}
+
 void ToastMsg::onFrame(float dt) {
   if (queue_.empty()) return;
   if (!showing_) {
@@ -58,6 +73,7 @@ void ToastMsg::onFrame(float dt) {
     if (delay_ <= 0) begin();
     return;
   }
+  if (spoils_.on()) showSpoils();  // a panel can have opened
   findPlace();
   left_ -= dt;
   pose.scale = 1 - 0.15f * std::max(0.f, 1 - (stays_ - left_) / kGrows);

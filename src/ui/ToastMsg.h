@@ -22,6 +22,7 @@ class ToastMsg : public Node {
  private:
   bool mayFollow(std::ptrdiff_t place);  // who stands there in the queue; he gives way to one who may
   void begin();                          // shows the first of the queue
+  void showSpoils();                     // of a victory; over a panel there is only room for its stars
   void findPlace();                      // where it covers nothing else that is to be read
   float height() const;
 

@@ -56,9 +56,11 @@ TEST_F(PlayedWays, FiveBattlesADay) {
     const Report report = i.battle.reports(Report::attacker)[0];
     EXPECT_EQ(report.opponent(), text(battle + "Name"));
     ASSERT_TRUE(toasts(text(report.isWon() ? "WIN" : "LOST") + ": " + report.opponent()));
-    for (const Report::Loot& lot : report.loot())
-      EXPECT_EQ(hand().sees("ToastMsg/" + getSignedNumberText(lot.amount + lot.bonus - lot.lost, i.lng)),
-                report.isWon());
+    hand().advance(0.1);
+    for (const Report::Loot& lot : report.loot()) {
+      const Value come = lot.amount + lot.bonus - lot.lost;  // nothing, if the store is full
+      EXPECT_EQ(hand().sees("ToastMsg/" + getSignedNumberText(come, i.lng)), report.isWon() && come > 0);
+    }
   }
   EXPECT_TRUE(game->player()["king"]["chest"]["campaignChestGot"].b());
   EXPECT_EQ(game->player()["campaignBattleCount"], 5);

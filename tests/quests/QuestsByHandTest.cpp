@@ -117,6 +117,7 @@ TEST_F(QuestsByHand, WhatCanBeCollectedIsFoundAtOnce) {
   press("CtlMissionUI/DailyTitle");
   EXPECT_EQ(hand().find<RowList<CtlDailyTaskItem>>().row(0).caption(), "task14");
   press("CtlDailyTaskUI::DailyReward/BtnClaim");
+  EXPECT_TRUE(reads("You received: experience 50, time sand 1000, gems 5, VIP x1"));
   EXPECT_FALSE(hand().sees("CtlDailyTaskUI/" + text("task13Name"))) << hand().screen();
   hand().key(Key::escape);
   hand().key(Key::escape);

@@ -168,7 +168,7 @@ TEST_F(PlayedShop, AVIPLevelOpensWhatItPromises) {
   const Value gems = held(good::gem);
   hand().press("CtlCasinoUI/" + game->text("FREE") + " 1");
   ASSERT_TRUE(hand().waitFor("CtlRewardUI"));
-  hand().press("CtlRewardUI/" + game->text("BetOK"));
+  game->press("CtlRewardUI/BetOK");
   EXPECT_EQ(held(good::gem), gems);
   EXPECT_TRUE(hand().waitFor("CtlCasinoUI/72"));
   server.type("time +23h");
