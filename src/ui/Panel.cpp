@@ -14,7 +14,7 @@ Panel::Panel(UIEngine& engine, Words caption, Size size)
     : Piece(engine.popups, placeOf(size)),
       page(Place::inside({edge, caption.empty() ? edge : titleHeight + 12, edge, edge})),
       width_(size.w),
-      read_(this, ToBeRead::opened, caption.empty() ? 0 : titleHeight) {
+      read_(this, ToBeRead::opened, caption.empty() ? size.h : titleHeight) {
   startHidden();
   opens_ = true;
   bool hasBar = !caption.empty();

@@ -8,7 +8,7 @@
 
 class ToBeRead : public Landmark {
  public:
-  enum Order { seconds, guide, opened, toast, counters, gains };
+  enum Order { seconds, guide, opened, counters, toast, gains };
   // Its head may be covered: the title of a panel.
   ToBeRead(Parent parent, Order order, float head = 0) : Landmark(parent), order_(order), head_(head) {}
 

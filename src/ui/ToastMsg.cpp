@@ -97,8 +97,9 @@ float ToastMsg::height() const { return text_.box().h + (spoils_.on() ? spoils_.
 void ToastMsg::findPlace() {
   Box wanted = box();
   wanted.h = height();
-  auto top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::toast);
-  if (!top) top = ToBeRead::freeTop(above<UIEngine>(), wanted, ToBeRead::opened);
+  std::optional<float> top;
+  for (auto order : {ToBeRead::toast, ToBeRead::counters, ToBeRead::opened})
+    if (!top) top = ToBeRead::freeTop(above<UIEngine>(), wanted, order);
   pose.move.y = top.value_or(wanted.y) - wanted.y;
 }
 

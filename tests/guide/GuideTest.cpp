@@ -209,6 +209,7 @@ TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
   // On the next day nobody is taught the first steps any more.
   server.type("time +1d");
   hand().advance(5);
+  game->close();
   hand().press("GuideLine::Line");
   hand().advance(0.3);
   EXPECT_FALSE(hand().seek<PointingHand>());

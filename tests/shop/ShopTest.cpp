@@ -78,7 +78,7 @@ TEST_F(PlayedShop, GemsFillStoresAndBuyBoosts) {
   }
   EXPECT_EQ(i().city.hourly(kind::bank), 2 * hourly);
   buy("allAtk1Day");
-  EXPECT_TRUE(hand().sees("ToastMsgFast/You received All units boost +1")) << hand().screen();
+  EXPECT_TRUE(hand().waitFor("ToastMsgFast/You received All units boost +1")) << hand().screen();
   EXPECT_EQ(held(good::playerItem, "allAtk1Day"), 3);
   EXPECT_EQ(cover("StaminaUnlimited"), "VIP Lv. 2");
 
