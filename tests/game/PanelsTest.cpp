@@ -154,7 +154,8 @@ void AllPanels::visit(PlayedGame& game) {
         game.hand.advance(2 * Platform::step);
         const Node& seen = isScreen ? game.platform.game() : panel;
         EXPECT_EQ(Audit(seen).faults(), "") << game.hand.screen();
-        if (language == "EN") {
+        if (language == "EN" &&
+            width == 844) {  // colours are the same everywhere, and few pixels are soon read
           EXPECT_EQ(paleTexts(seen), "");
         }
         look(game.platform, panel, (page ? std::to_string(page) : "") + (width == 1440 ? "" : "-" + size));

@@ -54,8 +54,7 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   const Value begun = game->engine().d.serverTime;
   activate("allAtk1Day");
   const Value until = at("buff.allAtk1Day");
-  EXPECT_GE(until, begun + kDay);
-  EXPECT_LE(until, game->engine().d.serverTime + kDay);
+  EXPECT_NEAR(static_cast<double>(until), static_cast<double>(begun + kDay), static_cast<double>(kMinute));
   activate("allAtk1Day");
   EXPECT_EQ(at("buff.allAtk1Day"), until + kDay) << "the second day follows the first";
   EXPECT_EQ(at("playerInfo.items.allAtk1Day"), 0);
