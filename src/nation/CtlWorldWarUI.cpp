@@ -24,11 +24,8 @@ CityPages::Find CtlWorldWarUI::list(CityList which) {
   return [this, which] { return listCities(i, which); };
 }
 
-std::string_view CtlWorldWarUI::whereToFight() const {
-  const std::vector<std::string> own = listCities(i, CityList::occupied),
-                                 near = listCities(i, CityList::nearby);
-  auto isAtWar = [this](const auto& cities) { return !cities.empty() && isCityAtWar(i, cities.front()); };
-  return own.empty() || (isAtWar(near) && !isAtWar(own)) ? "Nearby" : "Occupied";
+std::string_view CtlWorldWarUI::firstTab() const {
+  return listCities(i, CityList::occupied).empty() ? "Nearby" : "Occupied";
 }
 
 void CtlWorldWarUI::onShown() {

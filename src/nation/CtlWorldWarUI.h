@@ -14,15 +14,15 @@ class CtlWorldWarUI : public Panel {
  public:
   explicit CtlWorldWarUI(UIEngine& u);
 
-  // With this tab; none: where there is a war, or else a city of his own.
-  void about(const std::string& tab) { tabs_.choose(tab.empty() ? whereToFight() : tab); }
+  // With this tab; none: with the cities that he holds. Who holds none sees those near him.
+  void about(const std::string& tab) { tabs_.choose(tab.empty() ? firstTab() : tab); }
 
  protected:
   void onShown() override;
   void update() override;
 
  private:
-  std::string_view whereToFight() const;
+  std::string_view firstTab() const;
   CityPages::Find list(CityList which);
   void putInOrder();
   void fillRankings();

@@ -1,6 +1,8 @@
 // A player uses his scrolls and items with his finger, in the real game against the server.
+#include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/Path.h"
+#include "inventory/Activation.h"
 #include "inventory/CtlInventoryUI.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
@@ -28,7 +30,8 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   press("CtlInventoryUI/BtnActivate");
   press("CtlInventoryActivate/BtnActivate");
   EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
-  EXPECT_TRUE(sees("Finish now: 3")) << hand().screen();
+  const Value price = calcTimeToGem(i(), kActivation.left(i(), i().d.db["scrolls"]["scroll28"]));
+  EXPECT_TRUE(sees("Finish now: " + std::to_string(price))) << hand().screen();
   hand().key(Key::escape);
 
   server.type("time +4m");
