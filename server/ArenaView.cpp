@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/ArmyBuffs.h"
+
 namespace {
 
 // What all may know of a player.

@@ -64,9 +64,13 @@ RoutineOf<bool> Accounts::getKeys() {
   BSONObject answer = co_await insist(service::getKeys, {});
   if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder); wish && isUnknown(answer)) {
     // He may have got the name that he asked for last.
-    i_.d.username = (*wish)["username"].str();
-    i_.d.password = (*wish)["password"].str();
+    std::string name = std::exchange(i_.d.username, (*wish)["username"].str());
+    std::string password = std::exchange(i_.d.password, (*wish)["password"].str());
     answer = co_await insist(service::getKeys, {});
+    if (isUnknown(answer)) {
+      i_.d.username = std::move(name);
+      i_.d.password = std::move(password);
+    }
   }
   showErrorInfo(answer);
   co_return answer["request"] == "success";
@@ -123,8 +127,9 @@ bool Accounts::takePlayer(BSONObject answer) {
 RoutineOf<bool> Accounts::bindAccount(NewAccount account) { return bind(parametersOf(account)); }
 
 Routine Accounts::askForWish() {
-  if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder))
-    co_await bind(*std::move(wish));
+  auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder);
+  if (!wish) co_return;
+  co_await bind(*std::move(wish));
 }
 
 // Once the server has done it, the old password opens nothing, also if the answer gets lost: so the new one is on

@@ -1,7 +1,5 @@
 #include "core/BuffManager.h"
 
-#include <iomanip>
-
 #include "core/ByLevel.h"
 #include "core/DeployPrice.h"
 #include "core/Format.h"

@@ -75,6 +75,11 @@ std::string getAmbiguousNumberText(Value number, const LngManager& lng) {
   return text;
 }
 
+void addToList(std::string& list, std::string_view part, const LngManager& lng) {
+  if (!list.empty()) list += lng.language().signs.comma;
+  list += part;
+}
+
 // --- Marks
 
 std::string getGreenText(std::string_view text) { return coloured("005C00", text); }

@@ -17,6 +17,9 @@ std::string getPercentText(double percent, int places, const LngManager& lng);
 std::string getSignedPercentText(Value percent, const LngManager& lng);   // "+10%"
 std::string getAmbiguousNumberText(Value number, const LngManager& lng);  // an estimate: 12,345 is "1?,???"
 
+// One thing after another: "Gold, Material".
+void addToList(std::string& list, std::string_view part, const LngManager& lng);
+
 // For light ground, but for the light green, which needs a dark one.
 std::string getGreenText(std::string_view text);
 std::string getLightGreenText(std::string_view text);

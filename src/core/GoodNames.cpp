@@ -39,11 +39,6 @@ std::string amountOf(const LngManager& lng, const Lot& lot, std::string_view amo
   return lng.getText(std::string(lot.good->text) + "Amount", {amount});
 }
 
-void addTo(std::string& list, std::string_view part, const LngManager& lng) {
-  if (!list.empty()) list += lng.language().signs.comma;
-  list += part;
-}
-
 }  // namespace
 
 std::string Goods::getShowName(const Lot& lot) const {
@@ -96,13 +91,14 @@ std::string Goods::getRoomText(const std::vector<Lot>& lots) const {
       if (lot.good == lost.good) all = safeAdd(all, lot.amount);
     std::string part =
         lng.getText("PartOf", {getNumberText(all - lost.amount, lng), getNumberText(all, lng)});
-    addTo(text, amountOf(lng, lost, part), lng);
+    addToList(text, amountOf(lng, lost, part), lng);
   }
   return text;
 }
 
 std::string Goods::getLostText(const std::vector<Lot>& lost) const {
   std::string text;
-  for (const Lot& lot : lost) addTo(text, amountOf(i_.lng, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
+  for (const Lot& lot : lost)
+    addToList(text, amountOf(i_.lng, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
   return i_.lng.getText("StoreHadNoRoom", {text});
 }

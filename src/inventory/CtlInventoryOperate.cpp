@@ -42,8 +42,7 @@ std::string CtlInventoryActivate::bonus() const {
   for (const UnitAttribute& attribute : kUnitAttributes) {
     Value amount = safeMultiply(row[attribute.name].GetNumber(), quality);
     if (amount == 0) continue;
-    if (!all.empty()) all += i.lng.language().signs.comma;
-    all += text(attribute.title()) + ' ' + getSignedNumberText(amount, i.lng);
+    addToList(all, text(attribute.title()) + ' ' + getSignedNumberText(amount, i.lng), i.lng);
   }
   return all;
 }

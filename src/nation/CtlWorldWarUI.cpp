@@ -4,7 +4,6 @@
 #include "core/Cities.h"
 #include "core/Format.h"
 #include "core/Ranks.h"
-#include "nation/Deployment.h"
 #include "storage/Database.h"
 
 CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {

@@ -13,8 +13,7 @@ void CtlGemUsageUI::onFrame(float) {
 std::string CtlGemUsageUI::question(FieldView info) const {
   std::string words;
   auto name = [&](const std::string& what, Value amount) {
-    if (!words.empty()) words += i.lng.language().signs.comma;
-    words += what + (amount > 1 ? ' ' + getSignedNumberText(amount, i.lng) : "");
+    addToList(words, what + (amount > 1 ? ' ' + getSignedNumberText(amount, i.lng) : ""), i.lng);
   };
   for (const Lot& lot : readLots(info["lots"])) name(i.goods.getShowName(lot), lot.amount);
   if (FieldView bought = info["bought"]) name(bought.str(), info["amount"].GetNumber());

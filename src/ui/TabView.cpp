@@ -3,8 +3,8 @@
 #include "engine/Platform.h"
 
 namespace {
-constexpr float kSmallest =
-    16;  // all tabs have the letters of the longest; one that needs less shrinks alone
+// All tabs have the letters of the longest one. One that needs smaller ones than these shrinks alone.
+constexpr float kSmallest = 16;
 
 bool liesInTabs(const Node* node) {
   while (node && !dynamic_cast<const TabView*>(node)) node = node->parent();

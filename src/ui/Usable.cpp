@@ -1,5 +1,6 @@
 #include "ui/Usable.h"
 
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/Button.h"
 #include "ui/Requirement.h"
@@ -36,6 +37,6 @@ std::string whyText(const DataEngine& i, const Refusal& why) {
   if (why.reason != Refusal::missing) return i.lng.getText("NotNow");
   if (why.lacks.empty()) return i.lng.getText("ChooseAmount");
   std::string all;
-  for (const Lot& lot : why.lacks) all += (all.empty() ? "" : ", ") + lacked(i, lot);
+  for (const Lot& lot : why.lacks) addToList(all, lacked(i, lot), i.lng);
   return i.lng.getText("StillMissing", {all});
 }

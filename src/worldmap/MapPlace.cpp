@@ -1,7 +1,5 @@
 #include "worldmap/MapPlace.h"
 
-#include <iomanip>
-
 #include "core/Cities.h"
 #include "core/Format.h"
 #include "core/Good.h"
