@@ -7,13 +7,15 @@
 
 std::vector<BoostsPage::Boost> BoostsPage::running() const {
   std::vector<Boost> all;
+  auto add = [&all](Lot lot, std::string desc, Value until) {
+    all.push_back({std::move(lot), std::move(desc), until});
+  };
   for (auto [id, until] : FieldView(i.d.db)["buff"])
     if (until > i.d.serverTime && PlayerItem(i, id).kind() == PlayerItem::unitBuff)
-      all.push_back({{&good::playerItem, id, 1}, getPlayerItemDesc(i, id), until.GetNumber()});
+      add({&good::playerItem, id, 1}, getPlayerItemDesc(i, id), until.GetNumber());
   for (auto [name, until] : FieldView(i.d.db)["playerInfo"]["advancedBuff"]) {
     const ShopItem item(i, shop::playerItemV2, name);
-    if (until > i.d.serverTime && item.entry())
-      all.push_back({item.brings(), item.desc(), until.GetNumber()});
+    if (until > i.d.serverTime && item.entry()) add(item.brings(), item.desc(), until.GetNumber());
   }
   return all;
 }
