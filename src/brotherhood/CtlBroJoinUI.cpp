@@ -2,7 +2,7 @@
 
 #include "ui/Usable.h"
 
-CtlBroJoinItem::CtlBroJoinItem(Parent parent) : ListRow(parent, 72) {
+CtlBroJoinItem::CtlBroJoinItem(Parent parent) : ListRow(parent, 70) {
   join_.action = [this] { u.refused(i.brotherhood.apply(ubid_)); };
   Columns columns(row);
   join_.place(columns.join);

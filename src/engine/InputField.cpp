@@ -186,10 +186,11 @@ void InputField::scroll(Box caret, Size room) {
 void InputField::draw(Canvas& canvas) {
   Size size = box().size();
   bool editing = platform().pointer.editing() == this;
-  canvas.box({0, 0, size.w, size.h}, interactable_ ? look::field : look::row, 8);
-  canvas.frame({0, 0, size.w, size.h}, editing ? look::plain : look::edge, editing ? 2 : 1, 8);
+  const Box paper{0, margin, size.w, size.h - 2 * margin};
+  canvas.box(paper, interactable_ ? look::field : look::row, 8);
+  canvas.frame(paper, editing ? look::plain : look::edge, editing ? 2 : 1, 8);
 
-  float above = manyLines ? kPadding : 4;
+  float above = manyLines ? kPadding : margin + 4;
   Box inside{kPadding, above, size.w - 2 * kPadding, size.h - 2 * above};
   canvas.clip(inside.grown(2));
   if (letters_.empty()) {

@@ -21,6 +21,7 @@ class InputField : public Node {
   bool digitsOnly = false;
   bool manyLines = false;     // Enter begins another one
   size_t limit = 0;           // letters; 0: any number
+  float margin = 0;           // above and below, of its place: takes presses but is not drawn
   Action changed;             // with every letter
   Action finished;            // on Enter, on leaving, and before any other press; may set the value
   Button* submits = nullptr;  // what Enter presses then

@@ -56,8 +56,8 @@ class CtlNormal : public Screen {
       canvas.end();
     }
     Image stage{this, "", {5, 12, 32, 32}};
-    IconAmount gloryMedals{this, "Honor", {40, 8, 86, 22}, look::onDark};
-    Text group{this, "", {40, 29, 86, 20}, look::smallOnDark};
+    IconAmount gloryMedals{this, "Honor", {40, 7, 86, 22}, look::onDark};
+    Text group{this, "", {40, 27, 86, 20}, look::smallOnDark};
   } honor_{this, {}, [this] { u.open<CtlHonorStageUI>(); }, {250, 2, 130, look::touch}};
 
   CtlResourcePopupDetails& resourceDetail_ = u.cards.make<CtlResourcePopupDetails>();

@@ -28,7 +28,7 @@ class CtlWorldWarUI : public Panel {
   void fillRankings();
 
   bool wasSeen_ = false, hasChanged_ = false;
-  Room top_{Place(look::gap * 2, 0, full.w - 2 * look::touch, titleHeight)};
+  Room top_{Place(look::gap * 2, 4, full.w - 2 * look::touch, titleHeight - 10)};
   Room left_ = top_.left(250);
   Text electionTitle_{this, "SCElection"_t, left_.rest().row(0, 2, 0), look::smallOnDark};
   Countdown election_{this, Countdown::readable, left_.rest().row(1, 2, 0), look::onDark};

@@ -32,13 +32,14 @@ class CtlHonorStageItem : public ListRow {
 
 class CtlHonorGroup : public ListRow {
  public:
-  explicit CtlHonorGroup(Parent parent) : ListRow(parent, 60) {}
+  explicit CtlHonorGroup(Parent parent) : ListRow(parent, 66) {}
 
   void bind(int index);
 
  private:
-  Text title_{this, {}, row.rest().row(0, 2, 0), look::heading},
-      range_{this, {}, row.rest().row(1, 2, 0), look::small};
+  Place lines_ = Place::inside({12, 5, 12, 5});
+  Text title_{this, {}, lines_.row(0, 2, 0), look::heading},
+      range_{this, {}, lines_.row(1, 2, 0), look::small};
 };
 
 class CtlHonorStageUI : public Panel {

@@ -27,7 +27,7 @@ class BoostsPage : public Piece {
     void bind(const Boost& boost);
     Room inside{Place::inside({4, 4, 8, 4})};
     GoodTile tile{this, inside.left(GoodTile::size.w)};
-    Place air = inside.top(0);  // above the words
+    Place air = inside.top(0), floor = inside.bottom(0);  // above and below the words
     Countdown left{this, Countdown::readable, inside.bottom(26), look::heading};
     Text desc{this, {}, inside.rest(), look::small};
   };

@@ -49,7 +49,7 @@ class CtlRegisterUI : public Panel {
   Text invitationTitle_{this, "InvitationTitle"_t, left_.top(22), look::small};
   CensoredField invitation_{this, "InvitationHint"_t, left_.top(look::touch)};
   Button register_{this, "BtnRegister"_t, [this] { doReg(); }, left_.bottom({260, look::line}), look::yes};
-  Text locationHint_{this, "LocationHint"_t, left_.bottom(48), look::small};
+  Text locationHint_{this, "LocationHint"_t, left_.bottom(56), look::small};
   Button location_{this, "LocationTitle"_t, [this] { getLocation(); }, left_.bottom(look::touch)};
 
   Room right_ = page.rest().column(1, 2, 20);

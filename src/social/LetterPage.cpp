@@ -63,7 +63,7 @@ void LetterPage::Row::bind(FieldView letter) {
   bool canTake = canClaim(letter);
   claim_.show(canTake);
   ends_.show(canTake);
-  ends_.set(text("MissionCountdown") + ' ' +
+  ends_.set(text("MissionCountdown") + '\n' +
             getReadableCountdownText(messageUntil(letter) - i.d.serverTime, i.lng));
   remove_.show(!canTake);  // or its reward would be thrown away with it
   check_.show(!canTake && letter["rewards"].HasField("chest"));

@@ -14,6 +14,7 @@ AmountPicker::AmountPicker(Parent parent, Place place, Rounding rounding)
     if (changed) changed(amount_);
   };
   field_.digitsOnly = true;
+  field_.margin = 6;  // what stands above it keeps off
   field_.limit = kDigits;
   field_.placeholder = "0";
   // Each digit counts. Who types sees what he types, and in the end how many there are.

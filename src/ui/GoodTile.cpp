@@ -5,7 +5,7 @@
 #include "core/PlayerItem.h"
 
 namespace {
-constexpr float kPicture = 84, kEdge = 8, kAmount = 24, kBoost = 22;
+constexpr float kPicture = 80, kEdge = 8, kAmount = 24, kBoost = 22;
 }
 
 GoodTile::GoodTile(Parent parent, Place place) : Piece(parent, place) {}
@@ -41,7 +41,7 @@ void GoodTile::arrange() {
   giveBox(picture_, {(all.w - picture) / 2, kEdge + above, picture, picture});
   giveBox(boost_, {kEdge, kEdge, boost_.wish(0).w, kBoost});
   giveBox(amount_, {all.w - kEdge - width, kEdge + kPicture - kAmount, width, kAmount});
-  giveBox(name_, {kEdge, kEdge + kPicture - 2, all.w - 2 * kEdge, all.h - kPicture - kEdge + 2});
+  giveBox(name_, {kEdge, kEdge + kPicture - 2, all.w - 2 * kEdge, all.h - kPicture - kEdge});
 }
 
 void GoodTile::draw(Canvas& canvas) {

@@ -47,7 +47,7 @@ class TabView::TabButton : public Button {
     Colour ground = grey ? look::unusable : chosen_ ? look::plain : isDown() ? look::edge : look::row;
     canvas.shade({0, 0, size.w, size.h}, ground.towards(colours::white, 0.14f), ground, look::round);
     canvas.frame({0, 0, size.w, size.h}, look::edge, 1, look::round);
-    if (chosen_) canvas.box({size.w * 0.25f, size.h - 7, size.w * 0.5f, 3}, look::accent, 1.5f);
+    if (chosen_) canvas.box({size.w * 0.25f, size.h - 5, size.w * 0.5f, 3}, look::accent, 1.5f);
   }
 
  private:

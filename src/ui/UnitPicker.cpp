@@ -25,12 +25,12 @@ void UnitPicker::setPrice(const Cost& cost) {
 }
 
 void UnitPicker::arrange() {
-  constexpr float kLine = 23;
+  constexpr float kTop = 4, kLine = 23, kPrices = kTop + kLine;
   float x = pictureBox.right() + 8, right = boxNow().w - 6, number = own_.wish(0).w;
   UnitCard::arrange();
-  giveBox(stars_, {pictureBox.x, pictureBox.bottom() + 3, pictureBox.w, 18});
-  giveBox(name_, {x, 1, right - x, kLine});
-  giveBox(prices_, {x, kLine + 1, right - x - number - 8, kLine});
-  giveBox(own_, {right - number, kLine + 1, number, kLine});
-  giveBox(picker, {x, boxNow().h - look::touch - 2, right - x, look::touch});
+  giveBox(stars_, {pictureBox.x, pictureBox.bottom() + 1, pictureBox.w, 18});
+  giveBox(name_, {x, kTop, right - x, kLine});
+  giveBox(prices_, {x, kPrices, right - x - number - 8, kLine});
+  giveBox(own_, {right - number, kPrices, number, kLine});
+  giveBox(picker, {x, boxNow().h - look::touch, right - x, look::touch});
 }

@@ -19,8 +19,8 @@ class RTSInventoryUI : public Panel {
     void bind(std::string_view kind, int level, FieldView item);
 
    private:
-    Image icon_{this, {}, row.left({70, 70})};
-    Text own_{this, {}, row.right(56), look::atEnd(look::heading)};
+    Image icon_{this, {}, row.left({56, 56})};
+    Text own_{this, {}, row.right(36), look::atEnd(look::heading)};
     Text title_{this, {}, row.rest()};
   };
   using List = RowList<RTSInventoryItem>;

@@ -1,6 +1,6 @@
 // Looks at every panel of the game, and at the sheet of the kit, in every language, also on a phone, and in two of them
-// on a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, too small for a
-// finger or for eyes, or as pale as what lies behind it.
+// on a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, at the edge of its
+// plate, too small for a finger or for eyes, or as pale as what lies behind it.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "battle/BattleRules.h"
@@ -14,6 +14,7 @@
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/Contrast.h"
+#include "tests/shared/Plates.h"
 #include "tests/shared/Presses.h"
 #include "ui/KitSheet.h"
 #include "ui/TabView.h"
@@ -154,6 +155,9 @@ void AllPanels::visit(PlayedGame& game) {
         game.hand.advance(2 * Platform::step);
         const Node& seen = isScreen ? game.platform.game() : panel;
         EXPECT_EQ(Audit(seen).faults(), "") << game.hand.screen();
+        if (!isScreen) {
+          EXPECT_EQ(tightTexts(panel), "");
+        }
         if (language == "EN" &&
             width == 844) {  // colours are the same everywhere, and few pixels are soon read
           EXPECT_EQ(paleTexts(seen), "");
