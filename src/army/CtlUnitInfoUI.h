@@ -25,9 +25,7 @@ class CtlUnitInfoUI : public Piece {
   };
   // One for each type. Of a locked one it only says when it comes.
   struct Card : Stack {
-    explicit Card(Parent parent) : Stack(parent, Stack::down, {}, 2, {0, 0, 12, 6}) {
-      sheet.namesType = true;
-    }
+    explicit Card(Parent parent) : Stack(parent, Stack::down, {}, 2, {0, 0, 0, 6}) { sheet.namesType = true; }
     void bind(DataEngine& i, std::string_view type);
     UnitSheet sheet{this};
     UnitCard locked{this, {0, 0, 0, UnitCard::size.h}};

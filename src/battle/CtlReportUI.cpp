@@ -16,7 +16,6 @@ constexpr Value kUnlimitedHonor = 22;  // the level of the barrack from which on
 }  // namespace
 
 CtlReportUI::CtlReportUI(UIEngine& engine) : Panel(engine, "AttackReport"_t) {
-  all_.content.margins.right = look::gap;  // for the scroll bar
   hint_.down = Align::start;
   for (const ReportAct* act : i.battle.reportActs())
     acts_.push_back(&lootHead_.makeHidden<Button>(

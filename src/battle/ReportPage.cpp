@@ -6,9 +6,8 @@ ReportPage::ReportPage(Parent parent, Report::Side side) : Piece(parent, Place::
   reports_.make = [this](Node& list) -> CtlReportItem& {
     return list.makeHidden<CtlReportItem>([this] { fill(); });
   };
-  reports_.content.margins.right = look::gap;  // for the scroll bar
   make<Landmark>(side == Report::attacker ? "AttackReports" : "DefenseReports");
-  reports_.keepsPlace = true;                  // the page of a report leads back to it
+  reports_.keepsPlace = true;  // the page of a report leads back to it
   reports_.whenEmpty.set(side == Report::attacker ? "NoAttackReports"_t : "NoDefenseReports"_t);
 }
 

@@ -114,6 +114,15 @@ void ScrollView::onFrame(float dt) {
   }
 }
 
+// Colours change from above to below, so this lies on its side.
+void ScrollView::fadeAcross(Canvas& canvas, float edge, float width, bool isStart) const {
+  const float high = box().h, centre = edge + (isStart ? width : -width) / 2;
+  canvas.begin({centre - high / 2, (high - width) / 2, high, width},
+               {.turn = isStart != mirrored() ? -90.f : 90.f});
+  canvas.shade({0, 0, high, width}, ground, ground.faded(0));
+  canvas.end();
+}
+
 void ScrollView::drawOver(Canvas& canvas) {
   float all = range();
   if (all <= 0) return;
@@ -123,9 +132,12 @@ void ScrollView::drawOver(Canvas& canvas) {
     float above = std::min(from, kFades), below = std::min(all - from, kFades);
     canvas.shade({0, 0, here.w, above}, ground, ground.faded(0));
     canvas.shade({0, here.h - below, here.w, below}, ground.faded(0), ground);
+  } else {
+    fadeAcross(canvas, 0, std::min(from, kFades), true);
+    fadeAcross(canvas, here.w, std::min(all - from, kFades), false);
   }
   float room = down() ? here.h : here.w, length = std::max(24.f, room * room / (room + all));
   float at = from / all * (room - length);
-  canvas.box(down() ? Box{here.w - 6, at, 4, length} : Box{at, here.h - 6, length, 4}, look::ink.faded(0.35f),
-             2);
+  canvas.box(down() ? Box{here.w + 2, at, 4, length} : Box{at, here.h + 2, length, 4}, look::ink.faded(0.35f),
+             2);  // beside what scrolls
 }

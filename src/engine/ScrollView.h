@@ -40,6 +40,7 @@ class ScrollView : public Node {
  private:
   bool down() const { return content.way == Stack::down; }
   float range() const;  // how far it can scroll
+  void fadeAcross(Canvas& canvas, float edge, float width, bool isStart) const;
   void scrollTo(float offset);
   void scrollBy(float way);  // from what is seen, and no further than there is something
 

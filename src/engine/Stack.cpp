@@ -89,7 +89,8 @@ Size Grid::wish(float width) const {
 
 void Grid::arrange() {
   int perRow = columns(boxNow().w), i = 0;
-  const float width = cell.w * widening();
+  const float room = boxNow().w - margins.left - margins.right + spacing.w,
+              width = room / static_cast<float>(perRow) - spacing.w;
   ends_.clear();
   for (Node* child : children()) {
     auto column = static_cast<float>(i % perRow), row = static_cast<float>(i / perRow);

@@ -35,7 +35,7 @@ class Stack : public Sequence {
   Size childSize(const Node& child, Size room) const;
 };
 
-// Rows of equal cells, filled from the left.
+// Rows of equal cells, filled from the left. What is left over makes them wider, so that they end where the grid does.
 class Grid : public Sequence {
  public:
   explicit Grid(Parent parent, Size cell, Place place = {}, Size spacing = {8, 8}, Margins margins = {})

@@ -14,7 +14,6 @@ UnitCard::Shown readSoldiers(std::string_view type, FieldView record) {
 
 CityHistory::CityHistory(Parent parent) : Piece(parent, Place::inside()) {
   rows_.whenEmpty.set("NoCityBattles"_t);
-  rows_.content.margins.right = look::gap;
   i.cities.told.connect([this] {
     if (shown()) fill();
   });

@@ -10,7 +10,6 @@ CityPages::CityPages(Parent parent, Place place, Find find, Words whenEmpty)
   };
   rows_.whenEmpty.set(std::move(whenEmpty));
   rows_.keepsPlace = pages_.keepsPlace = true;
-  rows_.content.margins.right = look::gap;
   rows_.content.spacing = 5;
   pages_.content.spacing = 0;
 }
@@ -40,7 +39,7 @@ void CityPages::fillCities(int page) {
   page = std::clamp(page, 0, std::max(0, pages - 1));
   if (page != std::exchange(page_, page)) rows_.toStart();
 
-  Room room(Place::inside({0, 0, 0, pages > 1 ? -look::gap : 0}), 0);
+  Room room(Place::inside(), 0);
   pages_.show(pages > 1);
   if (pages > 1) pages_.place(room.bottom(look::touch));
   rows_.place(room.rest());

@@ -10,7 +10,6 @@
 
 CityRanking::CityRanking(Parent parent) : Piece(parent, Place::inside()) {
   battleList_.whenEmpty.set("KillMoreNotice"_t);
-  battleList_.content.margins.right = look::gap;
   i.cities.told.connect([this] {
     if (shown()) fill();
   });

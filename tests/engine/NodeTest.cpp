@@ -155,12 +155,12 @@ TEST(Layout, HoldsFromTheMomentSomethingIsShown) {
   a.show();
   EXPECT_EQ(b.rect(), (Box{5, 80, 100, 50}));
 
-  auto& grid = p.game.make<Grid>(Size{100, 40}, Box{0, 0, 330, 400}, Size{10, 10});
+  auto& grid = p.game.make<Grid>(Size{100, 40}, Box{0, 0, 350, 400}, Size{10, 10});
   std::vector<Node*> cells;
   for (int i = 0; i < 5; ++i) cells.push_back(&grid.make<Node>());
   cells[1]->hide();
-  EXPECT_EQ(cells[2]->rect(), (Box{110, 0, 100, 40}));
-  EXPECT_EQ(cells[4]->rect(), (Box{0, 50, 100, 40}));
+  EXPECT_EQ(cells[2]->rect(), (Box{120, 0, 110, 40}));  // what is left over is theirs
+  EXPECT_EQ(cells[4]->rect(), (Box{0, 50, 110, 40}));
 }
 
 }  // namespace
