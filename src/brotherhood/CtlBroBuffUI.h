@@ -22,7 +22,7 @@ class CtlBroBuffItem : public ListRow {
  private:
   std::string index_;
   Room inside_ = Place::inside({12, 8, 12, 8});
-  Place act_ = inside_.right(170), cost_ = inside_.right(276);
+  Place act_ = inside_.right(170), cost_ = Room(inside_.right(288)).right(276);
   Button upgrade_{this, "BtnUpgrade"_t, [this] { u.refused(i.brotherhood.upgradeBuff(index_)); },
                   act_.middle({0, look::line}), look::yes};
   Text max_{this, "MaxedLv"_t, act_, look::centred(look::heading)};

@@ -34,8 +34,8 @@ class CtlBroMemberItem : public Choice {
 
  private:
   const DataEngine& i_;
-  Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::centred(look::body)},
-      contribution_{this, {}, {}, look::centred(look::body)};
+  Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::atEnd(look::body)},
+      contribution_{this, {}, {}, look::atEnd(look::body)};
 };
 
 class CtlBroHallUI : public Piece {
@@ -58,9 +58,9 @@ class CtlBroHallUI : public Piece {
   Room facts_;
   BrotherhoodView brotherhood_{&about_, facts_.top(72)};
   BroTreasury treasury_{&about_, facts_.top(100), BroTreasury::square};
-  Room own_ = facts_.top(30);
-  IconAmount broCoin_{&about_, good::broCoin.picture, own_.left(104)};
-  Text broCoinTitle_{&about_, Words::key(good::broCoin.text), own_.rest(), look::small};
+  Stack own_{&about_, Stack::across, facts_.top(30)};
+  IconAmount broCoin_{&own_, good::broCoin.picture};
+  Text broCoinTitle_{&own_, Words::key(good::broCoin.text), {}, look::small};
   IconAmount war_{&about_, "BtnBattle", facts_.top(26), look::small};
   Place acts_ = facts_.bottom(look::touch);
   Button donate_{&about_, "BtnDonate"_t, [this] { u.openOver<CtlDonationUI>(); }, acts_.column(0, 2),
@@ -72,7 +72,7 @@ class CtlBroHallUI : public Piece {
   Node titles_{this, inside_.top(24)};
   CtlBroMemberItem::Columns columns_{ListRow::room()};
   Text members_{&titles_, {}, columns_.who, look::small},
-      honorTitle_{&titles_, "Honor"_t, columns_.honor, look::centred(look::small)},
-      contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::centred(look::small)};
+      honorTitle_{&titles_, "Honor"_t, columns_.honor, look::atEnd(look::small)},
+      contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::atEnd(look::small)};
   RowList<CtlBroMemberItem> memberList_{this, inside_.rest()};
 };

@@ -50,6 +50,7 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     scrolls_.choose(scroll);
   };
   for (Node* power : std::initializer_list<Node*>{&bar_, &ofType_}) power->show(stock.isOwn());
+  notice_.down = Align::start;
   scrolls_.whenEmpty.set("NoScrolls"_t);
   scrolls_.chosen = [this](const std::string& id) {
     notice_.show(id.empty() && stock_.isOwn());

@@ -44,7 +44,7 @@ class CtlDailyTaskUI : public Panel {
 
  private:
   Room head_ = page.top(30);
-  Countdown countdown_{this, Countdown::clock, head_.right(150), look::heading};
+  Countdown countdown_{this, Countdown::clock, head_.right(150), look::atEnd(look::heading)};
   Text countdownTitle_{this, "NextDay"_t, head_.rest(), look::small};
 
   Place list_ = page.rest(), daily_ = page.top(84);

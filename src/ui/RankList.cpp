@@ -9,10 +9,10 @@ namespace {
 constexpr Value kAskedEvery = 30 * kSecond;
 struct Cut {
   Cut(Room room, const RankList::Columns& columns)
-      : place(room.left(52)),
+      : place(room.left(64)),
         opens(columns.opens.empty() ? Place() : room.right({170, look::touch})),
         pays(columns.pays.empty() ? Place() : room.right(170)),
-        number(columns.number.empty() ? Place() : room.right(96)),
+        number(columns.number.empty() ? Place() : Room(room.right(112)).left(96)),
         who(room.rest()) {}
 
   Place place, opens, pays, number, who;
@@ -22,8 +22,9 @@ struct Cut {
 
 RankList::RankList(Parent parent, Place place, Columns columns)
     : Piece(parent, place), columns_(std::move(columns)) {
-  for (Text* title : {&placeTitle_, &whoTitle_, &numberTitle_, &paysTitle_})
-    title->setStyle(title == &whoTitle_ || title == &paysTitle_ ? look::small : look::centred(look::small));
+  placeTitle_.setStyle(look::centred(look::small));
+  numberTitle_.setStyle(look::atEnd(look::small));
+  for (Text* title : {&whoTitle_, &paysTitle_}) title->setStyle(look::small);
   Cut cut(ListRow::room(), columns_);
   placeTitle_.place(cut.place);
   whoTitle_.place(cut.who);

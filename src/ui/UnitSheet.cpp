@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr float kPicture = 74, kEdge = 6, kHead = kPicture + 2 * kEdge, kLine = 26, kNarrowest = 196,
-                kBetween = 28;
+constexpr float kPicture = 74, kEdge = 6, kInside = 12, kHead = kPicture + 2 * kEdge, kLine = 26,
+                kNarrowest = 196, kBetween = 28;
 
 struct Row {
   std::string_view title, field;
@@ -72,11 +72,11 @@ void UnitSheet::arrange() {
   giveBox(name_, {x, kEdge + 4, right, 28});
   giveBox(stars_, {x, 48, right / 2, 24});
   giveBox(own_, {x + right / 2, 46, right / 2, 28});
-  float inRow = columns(width), cell = (width - 2 * kEdge + kBetween) / inRow, n = 0;
+  float inRow = columns(width), cell = (width - 2 * kInside + kBetween) / inRow, n = 0;
   for (Attribute* row : attributes_) {
     if (!row->on()) continue;
-    giveBox(*row, {kEdge + std::fmod(n, inRow) * cell, kHead + std::floor(n / inRow) * kLine, cell - kBetween,
-                   kLine});
+    giveBox(*row, {kInside + std::fmod(n, inRow) * cell, kHead + std::floor(n / inRow) * kLine,
+                   cell - kBetween, kLine});
     ++n;
   }
 }
