@@ -122,10 +122,11 @@ class RowList : public ScrollView {
   // With the picture above them they stand in the middle.
   Box wordsWhenEmpty() const {
     Size size = boxNow().size();
-    if (!hasPicture()) return {0, 0, size.w, size.h};
+    const float edge = std::max(0.f, size.w - 600) / 4, width = size.w - 2 * edge;  // long lines read badly
+    if (!hasPicture()) return {edge, 0, width, size.h};
     constexpr float above = look::asleepSize.h + look::gap;
-    float height = std::min(size.h - above, whenEmpty.wish(size.w).h);
-    return {0, (size.h - above - height) / 2 + above, size.w, height};
+    float height = std::min(size.h - above, whenEmpty.wish(width).h);
+    return {edge, (size.h - above - height) / 2 + above, width, height};
   }
   Row& next() {
     if (static_cast<int>(rows_.size()) == count_) rows_.push_back(&make(*rowsIn_));

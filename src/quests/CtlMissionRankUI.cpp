@@ -9,7 +9,7 @@ CtlMissionRankList::CtlMissionRankList(Parent parent, const MissionKind& kind, W
     : Piece(parent, Place::inside()),
       kind_(kind),
       ranks_(this, all_.rest(), {.who = std::move(who), .number = "RankPoints"_t, .pays = "Rewards"_t}) {
-  notStarted_.set(Words::key(std::string(kind.name) + "NotStarted"));
+  notStarted_.whenEmpty.set(Words::key(std::string(kind.name) + "NotStarted"));
 }
 
 void CtlMissionRankList::update() {

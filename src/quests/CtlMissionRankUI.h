@@ -23,10 +23,10 @@ class CtlMissionRankList : public Piece {
   const MissionKind& kind_;
   Room all_ = Place::inside();
   Room head_ = all_.top(28);
-  Countdown countdown_{this, Countdown::readable, head_.right(200), look::heading};
+  Countdown countdown_{this, Countdown::readable, head_.right(200), look::atEnd(look::heading)};
   Text countdownTitle_{this, "MissionCountdown"_t, head_.rest(), look::small};
   RankList ranks_;
-  Text notStarted_{this, {}, Place::inside(), look::centred(look::small)};
+  RowList<ListRow> notStarted_{this, Place::inside()};  // an empty one, which says so
 };
 
 class CtlMissionRankUI : public Piece {

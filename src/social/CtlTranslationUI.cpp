@@ -27,9 +27,10 @@ void CtlTranslationUI::showText() {
   enContent_.set(isDone ? "" : i.lng.getENText(translationList_.front()));
   targetContent_.set(isDone ? "" : text(translationList_.front()));
   translation_.set("");
-  translation_.setInteractable(!isDone);
-  next_.show(!isDone);
-  reward_.show(isDone);
+  for (Node* part : std::initializer_list<Node*>{&enTitle_, &targetTitle_, &enSheet_, &targetSheet_,
+                                                 &translation_, &next_})
+    part->show(!isDone);
+  for (Node* part : std::initializer_list<Node*>{&thanks_, &reward_}) part->show(isDone);
 }
 
 void CtlTranslationUI::next() {

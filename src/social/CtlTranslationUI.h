@@ -33,6 +33,7 @@ class CtlTranslationUI : public Panel {
   Place texts_ = page.top(220), inside_ = Place::inside({16, 12, 16, 12});
   Sheet enSheet_{this, texts_.column(0, 2)}, targetSheet_{this, texts_.column(1, 2)};
   Text enContent_{&enSheet_, "", inside_}, targetContent_{&targetSheet_, "", inside_};
+  Text thanks_{this, "TranslationThanks"_t, texts_, look::centred(look::body)};  // after the last one
   CensoredField translation_{this, "InputTranslationHint"_t, page.top(look::touch), 500};
   Place act_ = page.bottom({240, look::line});
   Button next_{this, "NextBtn"_t, [this] { next(); }, act_, look::yes};
