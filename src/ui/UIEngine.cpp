@@ -23,7 +23,7 @@ namespace {
 
 constexpr float kLongestWait = 50;
 // Between the counters and the panels, left of the running battle.
-constexpr Place kTicker = Room(Place::inside({255, 52, 290, 0})).top(32);
+constexpr Place kTicker = Room(Place::inside({255, 52, 290, 0})).top(28);
 
 int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
 
@@ -45,16 +45,17 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       rts(make<RTSLayers>(*this)),
       ctlAudio(make<CtlAudio>()),
       veil_(popups.makeHidden<Veil>()),
-      bcToaster_(strips.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
+      tickers_(strips.make<Node>(Place::inside())),
+      bcToaster_(tickers_.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
       helpToaster_(
-          strips.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
+          tickers_.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
       rewardUI_(questions.makeHidden<CtlRewardUI>()),
       toastMsg_(strips.make<ToastMsg>()),
       toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
-  for (Node* layer : {&screens, &popups, &counters, &questions}) layer->widens = true;
+  for (Node* layer : {&screens, &popups, &counters, &questions, &tickers_}) layer->widens = true;
   make<CtlGemUsageUI>();
   for (Node* last : std::initializer_list<Node*>{&strips, &maintenanceUI_, &grandRedirectUI_})
     last->toFront();  // messages can be read while the game waits

@@ -149,6 +149,7 @@ class UIEngine : public Node {
   float waited_ = 0;
 
   Node& veil_;  // behind the popup
+  Node& tickers_;
   Ticker &bcToaster_, &helpToaster_;
   CtlRewardUI& rewardUI_;
   ToastMsg& toastMsg_;
