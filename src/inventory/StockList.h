@@ -5,7 +5,7 @@
 
 class StockList : public ChoiceList<CtlInventoryItem> {
  public:
-  static constexpr float narrow = 2 * (CtlInventoryItem::size.w + look::gap);
+  static constexpr float narrow = 2 * CtlInventoryItem::size.w + look::gap;
   static Place beside(Room all) { return besideList(all, narrow); }
 
   StockList(Parent parent, const Stock& stock, Place wide, Size cell)

@@ -29,7 +29,7 @@ class CtlKingItemUI : public Piece {
   void update() override;
 
  private:
-  static constexpr float kNarrow = 2 * (CtlKingItem::size.w + look::gap);
+  static constexpr float kNarrow = 2 * CtlKingItem::size.w + look::gap;
 
   ChoiceList<CtlKingItem> items_{this, Place::inside(), kNarrow, CtlKingItem::size};
   CtlKingItemExchangeUI exchange_{this, besideList({}, kNarrow), [this] { items_.choose(""); }};

@@ -34,9 +34,9 @@ class Choice : public Button {
   std::string id_;
 };
 
-// Where the pane opens, beside a list that is `narrow` then.
+// Where the pane opens, beside a list that is `narrow` then, and its bar.
 inline Place besideList(Room all, float narrow) {
-  all.left(narrow);
+  all.left(narrow + look::gap);
   return all.rest();
 }
 
