@@ -28,7 +28,7 @@ class CtlShopBuildingItem : public ListRow {
   Node item_{this};
   Room inside_ = Place::inside({8, 6, 12, 6});
   Image picture_{&item_, {}, inside_.left({120, 120})};
-  Place act_ = inside_.right({150, look::line}), price_ = inside_.right({236, 92});
+  Place act_ = inside_.right({150, look::line}), price_ = Room(inside_.right(248)).right({236, 92});
   Room title_ = inside_.top(28);
   Place count_ = title_.right(60);
   Text name_{&item_, {}, title_.rest(), look::heading};
