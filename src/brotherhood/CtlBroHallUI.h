@@ -34,8 +34,8 @@ class CtlBroMemberItem : public Choice {
 
  private:
   const DataEngine& i_;
-  Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::atEnd(look::body)},
-      contribution_{this, {}, {}, look::atEnd(look::body)};
+  Text title_{this, {}, {}, look::small}, name_{this}, honor_{this, {}, {}, look::inColumn(look::body)},
+      contribution_{this, {}, {}, look::inColumn(look::body)};
 };
 
 class CtlBroHallUI : public Piece {
@@ -72,7 +72,7 @@ class CtlBroHallUI : public Piece {
   Node titles_{this, inside_.top(24)};
   CtlBroMemberItem::Columns columns_{ListRow::room()};
   Text members_{&titles_, {}, columns_.who, look::small},
-      honorTitle_{&titles_, "Honor"_t, columns_.honor, look::atEnd(look::small)},
-      contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::atEnd(look::small)};
+      honorTitle_{&titles_, "Honor"_t, columns_.honor, look::inColumn(look::small)},
+      contributionTitle_{&titles_, "Contribution"_t, columns_.contribution, look::inColumn(look::small)};
   RowList<CtlBroMemberItem> memberList_{this, inside_.rest()};
 };

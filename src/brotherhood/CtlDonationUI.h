@@ -19,7 +19,7 @@ class CtlDonationItem : public ListRow {
  private:
   Lot held_;
   AmountPicker amount_{this, row.right(440), AmountPicker::nearest};
-  Text owned_{this, {}, Room(row.right(122)).left(110), look::atEnd(look::body)};
+  Text owned_{this, {}, Room(row.right(122)).left(110), look::inColumn(look::body)};
   Image icon_{this, {}, row.left({44, 44})};
   Text name_{this, {}, row.rest()};
 };

@@ -75,6 +75,11 @@ constexpr TextStyle atEnd(TextStyle style) {
   style.align = Align::end;
   return style;
 }
+// For numbers below each other: their units line up for all readers.
+constexpr TextStyle inColumn(TextStyle style) {
+  style.align = Align::right;
+  return style;
+}
 constexpr TextStyle in(Colour colour, TextStyle style = body) {
   style.colour = colour;
   return style;

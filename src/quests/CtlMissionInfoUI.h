@@ -16,7 +16,7 @@ class CtlMissionInfoUI : public Panel {
  private:
   struct Row : ListRow {
     explicit Row(Parent parent) : ListRow(parent, 44) {}
-    Text points{this, {}, row.right(80), look::atEnd(look::heading)};
+    Text points{this, {}, row.right(80), look::inColumn(look::heading)};
     Text what{this, {}, row.rest()};
   };
 

@@ -23,7 +23,7 @@ struct Cut {
 RankList::RankList(Parent parent, Place place, Columns columns)
     : Piece(parent, place), columns_(std::move(columns)) {
   placeTitle_.setStyle(look::centred(look::small));
-  numberTitle_.setStyle(look::atEnd(look::small));
+  numberTitle_.setStyle(look::inColumn(look::small));
   for (Text* title : {&whoTitle_, &paysTitle_}) title->setStyle(look::small);
   Cut cut(ListRow::room(), columns_);
   placeTitle_.place(cut.place);

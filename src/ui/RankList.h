@@ -52,7 +52,8 @@ class RankList : public Piece {
     void set(const Entry& entry);
 
    private:
-    Text place_{this, "", {}, look::centred(look::heading)}, number_{this, "", {}, look::atEnd(look::body)};
+    Text place_{this, "", {}, look::centred(look::heading)},
+        number_{this, "", {}, look::inColumn(look::body)};
     PlayerLine player_{this};
     GroupLine group_{this};
     Node pays_{this};
