@@ -9,10 +9,10 @@ namespace {
 constexpr Value kAskedEvery = 30 * kSecond;
 struct Cut {
   Cut(Room room, const RankList::Columns& columns)
-      : place(room.left(64)),
+      : place(room.left(60)),
         opens(columns.opens.empty() ? Place() : room.right({170, look::touch})),
         pays(columns.pays.empty() ? Place() : room.right(170)),
-        number(columns.number.empty() ? Place() : Room(room.right(112)).left(96)),
+        number(columns.number.empty() ? Place() : Room(room.right(100)).left(88)),
         who(room.rest()) {}
 
   Place place, opens, pays, number, who;
