@@ -33,6 +33,10 @@ elseif(PALISADE_SANITIZE)
   add_link_options(-fsanitize=${PALISADE_SANITIZE})
 endif()
 
+# The tests play the game for hours, so the sanitised game itself is optimised; the tests' own files compile faster
+# without.
+set(game_options $<$<BOOL:${PALISADE_SANITIZE}>:-Og>)
+
 if(PALISADE_STRICT)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/scripts/compile.sh strict)
 else()
@@ -50,6 +54,7 @@ add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -ffile-prefix-map=${
 file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
 add_library(pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
 target_precompile_headers(pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h)
+target_compile_options(pch PRIVATE ${game_options})
 add_library(tests_pch OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/pch.cpp)
 target_precompile_headers(tests_pch PRIVATE ${CMAKE_SOURCE_DIR}/src/std.h <gtest/gtest.h>)
 target_link_libraries(tests_pch PRIVATE GTest::gtest)
@@ -103,6 +108,7 @@ function(palisade_library name)
   set_target_properties(${name} PROPERTIES UNITY_BUILD_MODE GROUP)
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_precompile_headers(${name} REUSE_FROM pch)
+  target_compile_options(${name} PRIVATE ${game_options})
   target_link_libraries(${name} PUBLIC ${ARGN})
 endfunction()
 
@@ -110,6 +116,7 @@ endfunction()
 function(palisade_program name main)
   add_executable(${name} ${main})
   target_precompile_headers(${name} REUSE_FROM pch)
+  target_compile_options(${name} PRIVATE ${game_options})
   target_link_libraries(${name} PRIVATE ${ARGN})
 endfunction()
 

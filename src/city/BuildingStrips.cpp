@@ -21,7 +21,7 @@ void BuildingStrips::set(const Building& building) {
   depth = at.y - 2 * ground::whole.h;  // above all pictures
   name_.set(building.title());
   upgrade_.show(building.isUpgrading());
-  upgrade_.set(getCountdownText(building.upgradeLeft()), building.upgradeProcess());
+  if (upgrade_.on()) upgrade_.set(getCountdownText(building.upgradeLeft()), building.upgradeProcess());
   auto work = building.strip();
   work_.show(work.has_value());
   if (work)
@@ -60,9 +60,12 @@ float BuildingStrips::findWorkTop() const {
     if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
     avoid(taken);
   }
-  for (const Node* node : layer().children())  // the upper ones come first
-    if (auto* other = dynamic_cast<const BuildingStrips*>(node); other && other != this && other->shown())
-      avoid(other->nameBox());
+  for (const Node* node : layer().children()) {  // the upper ones come first
+    auto* other = dynamic_cast<const BuildingStrips*>(node);
+    if (!other || other == this || !other->shown()) continue;
+    if (std::abs(other->at.x - at.x) < size.w + other->size.w)
+      avoid(other->nameBox());  // no words reach further
+  }
   return work.y - plot.y;
 }
 

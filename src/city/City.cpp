@@ -192,10 +192,12 @@ void City::start() {
 }
 
 void City::frame(double dt) {
-  for (Building& building : workers())
-    work(building, [&] {
-      if (building.isDue()) building.complete();
-    });
+  auto isDue = [this](FieldView record) { return Building::kUpgrade.isDue(i_, record); };
+  if (std::ranges::any_of(FieldView(i_.d.db)["buildings"], isDue))
+    for (Building& building : workers())
+      work(building, [&] {
+        if (building.isDue()) building.complete();
+      });
 
   // How often something was due. What remains of the time counts for the next time, at any frame rate.
   auto due = [&](std::string_view what, double period) {

@@ -6,13 +6,20 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
+CtlCivilizationItem::CtlCivilizationItem(Parent parent) : Button(parent, {}, {}, {}, look::row) {
+  breath_.add("still", 0, [](float) { return Pose(); });
+  breath_.addEndless("evolving", 1.6f, [](float t) {
+    return Pose{.scale = 1 + 0.08f * (1 - std::cos(2 * std::numbers::pi_v<float> * t))};
+  });
+}
+
 void CtlCivilizationItem::bind(const Shown& shown) {
   name_.set(Words::key("civilizationName" + shown.index));
   icon_.set(shown.picture);
   icon_.grey = !shown.isOpen && !shown.evolved;
   evolved_.show(shown.evolved);
   face = icon_.grey ? look::unusable : look::row;
-  pulse_.allowAnim = shown.evolving;
+  breath_.play(shown.evolving ? "evolving" : "still");
   chosen_ = shown.chosen;
 }
 

@@ -1,7 +1,7 @@
 // All civilisations, and what the chosen one needs and brings.
 #pragma once
 
-#include "engine/AnimColorSin.h"
+#include "engine/Motion.h"
 #include "engine/RowList.h"
 #include "ui/Panel.h"
 #include "ui/Requirement.h"
@@ -9,7 +9,7 @@
 
 class CtlCivilizationItem : public Button {
  public:
-  explicit CtlCivilizationItem(Parent parent) : Button(parent, {}, {}, {}, look::row) {}
+  explicit CtlCivilizationItem(Parent parent);
 
   struct Shown {
     std::string index, picture;
@@ -27,7 +27,7 @@ class CtlCivilizationItem : public Button {
   Text name_{this, {}, inside_.bottom(44), look::centred(look::in(look::ink, look::small))};
   Image icon_{this, {}, inside_.rest().middle({68, 68})};
   Image evolved_{this, "button-ok", {6, 6, 28, 28}};
-  AnimColorSin pulse_{&icon_, {.r = false, .b = false}};
+  Motion breath_{&icon_};  // "evolving", or "still"
 };
 
 class CtlCivilizationUI : public Panel {

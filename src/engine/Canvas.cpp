@@ -100,6 +100,25 @@ class Shape {
         list_.PrimWriteVtx({x[column], y[row]}, {u[column], v[row]}, colour_);
   }
 
+  // A straight line with smooth sides.
+  void stroke(Point from, Point to, float line) {
+    const Point way = to - from;
+    const float length = std::sqrt(way.x * way.x + way.y * way.y), inner = std::max(0.f, (line - 1) / 2);
+    if (length == 0) return;
+    const Point aside = Point{-way.y, way.x} * (1 / length);
+    const ImU32 clear = colour_ & ~IM_COL32_A_MASK;
+    list_.PrimReserve(18, 8);
+    auto first = list_._VtxCurrentIdx;
+    for (unsigned strip = first; strip < first + 3; ++strip)
+      for (unsigned i : {0u, 1u, 5u, 0u, 5u, 4u}) list_.PrimWriteIdx(static_cast<ImDrawIdx>(strip + i));
+    for (Point end : {from, to}) {
+      list_.PrimWriteVtx(vec(end - aside * (inner + 1)), kWhite, clear);
+      list_.PrimWriteVtx(vec(end - aside * inner), kWhite, colour_);
+      list_.PrimWriteVtx(vec(end + aside * inner), kWhite, colour_);
+      list_.PrimWriteVtx(vec(end + aside * (inner + 1)), kWhite, clear);
+    }
+  }
+
   // The path of a box with round corners, without the doubled points at which smooth edges would break.
   void outline(Box box, float round) {
     round = std::min({round, box.w / 2, box.h / 2});
@@ -196,8 +215,8 @@ void Canvas::line(Point from, Point to, Colour colour, float thickness) {
   float line = shape.thickness(thickness);
   // A line of odd thickness runs through the middle of pixels.
   float middle = shape.isCrisp() && std::fmod(line, 2.f) == 1 ? 0.5f : 0;
-  for (Point end : {from, to}) frame_->list->PathLineTo(vec(shape.at(end) + Point{middle, middle}));
-  frame_->list->PathStroke(shape.colour(), 0, line);
+  const Point inMiddle{middle, middle};
+  shape.stroke(shape.at(from) + inMiddle, shape.at(to) + inMiddle, line);
 }
 
 void Canvas::arc(Point centre, float radius, float from, float to, Colour colour, float thickness) {

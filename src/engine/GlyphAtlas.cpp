@@ -10,6 +10,7 @@ void GlyphAtlas::tidy() {
   if (pages.size() <= kMostPages) return;
   pages.clear();
   glyphs_.clear();
+  recent_ = {};
   corners_.clear();
   shelves_.clear();
   bottom_ = side;
@@ -30,14 +31,17 @@ GlyphAtlas::Shelf& GlyphAtlas::shelf(int width, int height) {
 }
 
 const GlyphAtlas::Glyph& GlyphAtlas::find(uint32_t font, uint32_t glyph, float size, float shift) {
-  auto steps = static_cast<uint64_t>(std::lround(size * 64)),
-       shiftSteps = static_cast<uint64_t>(std::lround(shift * 64));
-  auto [place, isNew] =
-      glyphs_.try_emplace(uint64_t{font} << 48 | uint64_t{glyph} << 32 | shiftSteps << 24 | steps);
-  auto& found = place->second;
-  if (!isNew) return found;
+  auto steps = static_cast<uint64_t>(size * 64 + 0.5f), shiftSteps = static_cast<uint64_t>(shift * 64 + 0.5f);
+  const uint64_t key = uint64_t{font} << 48 | uint64_t{glyph} << 32 | shiftSteps << 24 | steps;
+  constexpr uint64_t kScatter = 0x9E3779B97F4A7C15;
+  auto& [lastKey, last] = recent_[key * kScatter >> 54];
+  if (last && lastKey == key) return *last;
 
-  return found = add(faces_.draw(font, glyph, size, shift));
+  auto [place, isNew] = glyphs_.try_emplace(key);
+  if (isNew) place->second = add(faces_.draw(font, glyph, size, shift));
+  lastKey = key;
+  last = &place->second;
+  return *last;
 }
 
 const GlyphAtlas::Glyph& GlyphAtlas::corner(float radius, float line, float blur) {

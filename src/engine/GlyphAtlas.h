@@ -43,6 +43,8 @@ class GlyphAtlas {
 
   Faces& faces_;
   std::unordered_map<uint64_t, Glyph> glyphs_, corners_;
+  // Of the letters of the last frame, by a part of their key: most are asked for again in the next one.
+  std::array<std::pair<uint64_t, const Glyph*>, 1024> recent_{};
   std::vector<Shelf> shelves_;
   int bottom_ = side;  // of the shelves on the last page
 };

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Png.h"
 #include "engine/RemoveDiacritics.h"
+#include "engine/TextMap.h"
 
 struct Pictures::Table {
   explicit Table(Log& theLog) : log(theLog) {}
@@ -15,10 +16,7 @@ struct Pictures::Table {
   std::map<std::pair<uint32_t, uint32_t>, Picture> grey;
 
   // What was found for each name as it was asked for. Everything on the screen is asked for in every frame.
-  struct Hash : std::hash<std::string_view> {
-    using is_transparent = void;
-  };
-  std::unordered_map<std::string, const Picture*, Hash, std::equal_to<>> asked;
+  TextMap<const Picture*> asked;
 };
 
 namespace {

@@ -76,14 +76,19 @@ void Renderer::drawTriangles(const Canvas::Frame& frame) {
     SDL_RenderSetClipRect(renderer_, &clip);
     // SDL looks at each vertex that it gets, so it gets only those of this command.
     const ImDrawIdx* indices = list.IdxBuffer.Data + command.IdxOffset;
-    auto [first, last] = std::minmax_element(indices, indices + command.ElemCount);
-    indices_.assign(indices, indices + command.ElemCount);
-    for (ImDrawIdx& index : indices_) index = static_cast<ImDrawIdx>(index - *first);
-    const ImDrawVert* vertices = list.VtxBuffer.Data + command.VtxOffset + *first;
+    ImDrawIdx first = *indices, last = *indices;
+    for (unsigned i = 0; i < command.ElemCount; ++i) {
+      first = std::min(first, indices[i]);
+      last = std::max(last, indices[i]);
+    }
+    indices_.resize(command.ElemCount);
+    std::transform(indices, indices + command.ElemCount, indices_.begin(),
+                   [first](ImDrawIdx index) { return static_cast<ImDrawIdx>(index - first); });
+    const ImDrawVert* vertices = list.VtxBuffer.Data + command.VtxOffset + first;
     constexpr int kStride = sizeof(ImDrawVert);
     SDL_RenderGeometryRaw(renderer_, upload(frame, reinterpret_cast<uintptr_t>(command.GetTexID())),
                           &vertices->pos.x, kStride, reinterpret_cast<const SDL_Color*>(&vertices->col),
-                          kStride, &vertices->uv.x, kStride, *last - *first + 1, indices_.data(),
+                          kStride, &vertices->uv.x, kStride, last - first + 1, indices_.data(),
                           static_cast<int>(indices_.size()), sizeof(ImDrawIdx));
   }
 }

@@ -21,8 +21,12 @@ void CtlWWDeployUI::update() {
   deploy_.setCaption(isOwn ? "Defense"_t : "BtnAttack"_t);
   setUsable(deploy_, whyNotDeploy(i, ucid_));
   Value end = i.cities.cityXSON()[ucid_]["pu2"].GetNumber() + getCityAttackWindowMilli(i, ucid_);
-  left_.set(isCityAtWar(i, ucid_) ? getReadableCountdownText(end - i.d.serverTime, i.lng) : "--:--:--");
-  price_.set({{good::timeSand, getCityDeployTS(i, ucid_)}}, {{good::timeSand, getCityDeployRawTS(i, ucid_)}});
+  deploy_.setTimeLeft(isCityAtWar(i, ucid_) ? getReadableCountdownText(end - i.d.serverTime, i.lng)
+                                            : "--:--:--");
+  const Value price = getCityDeployTS(i, ucid_), fullPrice = getCityDeployRawTS(i, ucid_);
+  deploy_.setPrice({{good::timeSand, price}});
+  fullPrice_.show(fullPrice > price);
+  fullPrice_.set(getNumberText(fullPrice, i.lng));
   for (size_t n = 0; n < kUnitTypes.size(); ++n) {
     FieldView unit = i.d.db["units"][kUnitTypes[n]];
     UnitCard::Shown shown = UnitCard::read(kUnitTypes[n], unit);

@@ -7,7 +7,8 @@
 #include "nation/NationRules.h"
 #include "storage/Database.h"
 #include "ui/Panel.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
+#include "ui/StruckText.h"
 #include "ui/UnitPicker.h"
 
 class CtlWWDeployUI : public Panel {
@@ -27,10 +28,9 @@ class CtlWWDeployUI : public Panel {
 
   std::string ucid_;
   Room foot_ = page.bottom(look::line);
-  Button deploy_{this, {}, [this] { start(deploy()); }, foot_.right(240), look::danger};
-  Text left_{this, {}, foot_.right(120), look::centred(look::heading)};
-  CostView price_{this, Stack::across, foot_.left({220, 44})};
-  Text forGood_{this, "TroopsStayAway"_t, foot_.rest(), look::centred(look::small)};
+  PriceButton deploy_{this, {}, [this] { start(deploy()); }, foot_.right(280), look::danger};
+  StruckText fullPrice_{this, foot_.right(70), 20};
+  Text forGood_{this, "TroopsStayAway"_t, foot_.rest(), look::small};
   Text troopNotice_{this, [this] { return text("TroopsPlayer") + ' ' + getGreenText(plain(i.d.username)); },
                     page.top(24), look::small};
   Grid units_{this, UnitPicker::size, page.rest()};

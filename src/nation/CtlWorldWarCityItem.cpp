@@ -24,8 +24,6 @@ CtlWorldWarCityItem::CtlWorldWarCityItem(Parent parent, PanelKey leadsTo)
     : ListRow(parent, height), leadsTo_(leadsTo) {
   favourite_.picture = "star";
   favourite_.margin = 12;
-  act_.label.setStyle(actStyle);
-  act_.label.down = Align::start;
 }
 
 void CtlWorldWarCityItem::set(const std::string& ucid) {
@@ -52,7 +50,6 @@ void CtlWorldWarCityItem::redraw() {
   favourite_.tint = favourite_.grey ? kFaint : colours::white;
   place_.set(standing(record));
   bonus_.set(i.bm.getCityBuffDesc(ucid_, i.cities.cityData, i.cities.cityXSON()));
-  price_.set({&good::timeSand, "", getCityDeployTS(i, ucid_)}, getCityDeployRawTS(i, ucid_));
   showOwner(record);
   showAct(record);
 }
@@ -91,6 +88,8 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
   atWar_.name = isCityAtWar(i, ucid_) ? "CityAtWar" : "";
   act_.face = look::plain;
   act_.action = nullptr;
+  act_.picture.clear();
+  act_.setPrice({{good::timeSand, getCityDeployTS(i, ucid_)}});
   Value begin = record["pu2"].GetNumber();
   if (isCityAtWar(i, ucid_)) {
     bool isOwn = isCityOwner(i, ucid_);
@@ -117,6 +116,8 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
 
 void CtlWorldWarCityItem::offerLoot(Value left) {
   act_.face = look::yes;
+  act_.picture = "TreasureChest";
+  act_.setPrice({});
   act_.action = [this] {
     occupiedCityLoot(i, ucid_);
     redraw();
@@ -125,16 +126,14 @@ void CtlWorldWarCityItem::offerLoot(Value left) {
     Value pause = getOccupiedCityLootCountdown(i, ucid_);
     return pause > 0 ? getReadableCountdownText(pause, i.lng) : "x" + std::to_string(left);
   };
-  say("LootItemTitle", rest, "TreasureChest");
+  say("LootItemTitle", rest);
   setUsable(act_, whyNotLoot(i, ucid_));
 }
 
-void CtlWorldWarCityItem::say(std::string_view key, Words left, std::string_view picture) {
-  act_.picture = picture;
+void CtlWorldWarCityItem::say(std::string_view key, Words left) {
+  act_.setStyle(look::in(act_.face.a > 0 ? look::inkOnDark : look::ink, actStyle));
   act_.setCaption(Words::key(key));
-  for (Text* line : {&act_.label, &left_}) line->setColour(act_.face.a > 0 ? look::inkOnDark : look::ink);
-  left_.set(std::move(left));
-  left_.place(Place::inside({picture.empty() ? 8.f : 46.f, 25, 8, 6}));
+  act_.setTimeLeft(std::move(left));
 }
 
 void CtlWorldWarCityItem::changeFavStatus() {

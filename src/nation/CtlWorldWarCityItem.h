@@ -2,13 +2,12 @@
 // the way costs, and when it can be attacked.
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/Image.h"
 #include "ui/Every.h"
 #include "ui/Landmark.h"
 #include "ui/ListRow.h"
 #include "ui/PlayerLine.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 #include "ui/StarRow.h"
 
 class CtlWorldWarCityItem : public ListRow {
@@ -34,7 +33,7 @@ class CtlWorldWarCityItem : public ListRow {
   PlayerLine::Player ownLine() const;
   void showAct(FieldView record);
   void offerLoot(Value left);
-  void say(std::string_view key, Words left, std::string_view picture = "");
+  void say(std::string_view key, Words left);
   std::string standing(FieldView record) const;
   void changeFavStatus();
 
@@ -49,11 +48,7 @@ class CtlWorldWarCityItem : public ListRow {
   Button favourite_{
       this, {}, [this] { changeFavStatus(); }, inside_.left({look::touch, look::touch}), colours::clear};
   Image nation_{this, {}, inside_.left({48, 32})};
-  Button act_{this, {}, {}, inside_.right({140, look::touch})};
-  Text left_{&act_, {}, {}, actStyle};  // below its caption
-  Room way_{inside_.right(128), 0};
-  Text distance_{this, {}, way_.top(24), look::small};
-  Requirement price_{this, way_.rest()};
+  PriceButton act_{this, {}, {}, inside_.right({220, look::touch})};
   Room words_{inside_.rest(), 0};
   Room who_{words_.top(47)};
   const Place holder_ = who_.right(214);
@@ -63,7 +58,10 @@ class CtlWorldWarCityItem : public ListRow {
   const Place first_ = where_.top(26);
   StarRow stars_{this};
   Text name_{this, {}, {}, look::heading};
-  Text place_{this, {}, where_.rest(), look::small}, bonus_{this, {}, words_.rest(), look::small};
+  Text place_{this, {}, where_.rest(), look::small};
+  Room last_{words_.rest()};
+  Text distance_{this, {}, last_.right(84), look::atEnd(look::small)};
+  Text bonus_{this, {}, last_.rest(), look::small};
   Landmark city_{this, "WorldWarCities"}, atWar_{&act_};  // "CityAtWar", while it is
   Every second_{this, 1, [this] { redraw(); }};
 };

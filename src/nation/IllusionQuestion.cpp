@@ -9,7 +9,7 @@ IllusionQuestion::IllusionQuestion(Parent parent, Value price) : Cover(parent, l
 
 void IllusionQuestion::update() {
   times_.set("X " + std::to_string(count()));
-  const Lot price{&good::gem, "", safeMultiply(price_, count())};
-  gems_.set(price);
-  setUsable(yes_, above<UIEngine>().i.goods.lacking({{*price.good, price.amount}}));
+  const Cost price{{good::gem, safeMultiply(price_, count())}};
+  yes_.setPrice(price);
+  setUsable(yes_, above<UIEngine>().i.goods.lacking(price));
 }

@@ -2,12 +2,11 @@
 #pragma once
 
 #include "core/DeployPrice.h"
-#include "engine/Button.h"
 #include "engine/Cover.h"
 #include "engine/Slider.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
-#include "ui/Requirement.h"
+#include "ui/PriceButton.h"
 
 class IllusionQuestion : public Cover {
  public:
@@ -37,13 +36,11 @@ class IllusionQuestion : public Cover {
   Room buttons_ = room_.bottom(look::line);
   Text hint_{&sheet_, "WWIllusionHint"_t, room_.top(90), look::centred(look::body)};
   Slider slider_{&sheet_, nullptr, room_.top(look::touch)};
-  Room line_ = room_.rest();
-  Text times_{&sheet_, {}, line_.left(120), look::heading};
-  Requirement gems_{&sheet_, line_.right(180)};
+  Text times_{&sheet_, {}, room_.rest(), look::centred(look::heading)};
   Button skip_{&sheet_, "BtnSkip"_t, [this] { answer = Answer{true, 0}; }, buttons_.rest().column(0, 2, 24)};
-  Button yes_{&sheet_, "Sure"_t,
-              [this] {
-                answer = Answer{true, count()};
-              },
-              buttons_.rest().column(1, 2, 24), look::yes};
+  PriceButton yes_{&sheet_, "Sure"_t,
+                   [this] {
+                     answer = Answer{true, count()};
+                   },
+                   buttons_.rest().column(1, 2, 24), look::yes};
 };

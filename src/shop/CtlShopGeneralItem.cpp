@@ -9,6 +9,7 @@ void CtlShopGeneralItem::bind(const ShopItem& item) {
   item_.emplace(item);
   buy_.picture = item.kind.paidWith->picture;
   desc_.down = Align::start;
+  lock_.veils = false;
   update();
 }
 

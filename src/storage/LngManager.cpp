@@ -42,7 +42,7 @@ void LngManager::readShipped(std::string_view texts) {
       std::string_view language = line.substr(3, 2);
       Table* table = language == "EN" ? &enMgr_ : language == lngName() ? &mgr_ : nullptr;
       std::string_view text = line.substr(start, line.rfind('"') - start);
-      if (table) table->emplace_hint(table->end(), key, datatree::unescaped(text));
+      if (table) table->emplace(key, datatree::unescaped(text));
     }
   }
 }

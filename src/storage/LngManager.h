@@ -3,6 +3,7 @@
 #pragma once
 
 #include "datatree/Field.h"
+#include "engine/TextMap.h"
 #include "storage/Languages.h"
 
 class Files;
@@ -33,7 +34,7 @@ class LngManager {
   void updateLngData(std::string_view lngN, FieldView lngData);
 
  private:
-  using Table = std::map<std::string, std::string, std::less<>>;
+  using Table = TextMap<std::string>;
   void init();
   void readShipped(std::string_view texts);
   void readUpdate(std::string_view language, Table& table);

@@ -174,7 +174,7 @@ void KitSheet::showTexts() {
 }
 
 void KitSheet::showButtons() {
-  Node& on = add("Button, PriceButton", 284);
+  Node& on = add("Button, PriceButton", 352);
   on.make<Button>("BtnRegister"_t, Button::Action(), Box{0, 0, 208, look::line}, look::yes);
   on.make<Button>("BtnLogin"_t, Button::Action(), Box{216, 0, 208, look::line});
   on.make<Button>("Logout"_t, Button::Action(), Box{0, 72, 208, look::line}, look::danger);
@@ -191,6 +191,10 @@ void KitSheet::showButtons() {
   auto& tooMuch = on.make<PriceButton>("Create"_t, Button::Action(), Box{216, 216, 208, look::line});
   tooMuch.setPrice({{good::money, 10'000}});
   tooMuch.setInteractable(false);
+  auto& inTime =
+      on.make<PriceButton>("BtnAttack"_t, Button::Action(), Box{0, 288, 208, look::line}, look::danger);
+  inTime.setPrice({{good::timeSand, 435}});
+  inTime.setTimeLeft(getReadableCountdownText(58 * kMinute, i.lng));
 }
 
 void KitSheet::showUsable() {

@@ -46,12 +46,13 @@ void Lock::arrange() {
   float under = isRow ? 0 : std::max(kTwoLines, beside.h) + look::gap;
   float picture = std::min(kPadlock, all.h - foot - 2 * look::gap - under);
   if (isRow) {
-    float x = all.w - 2 * look::gap - beside.w;
+    float end = all.w - (veils ? look::gap : 0), x = end - look::gap - beside.w;
     giveBox(buy_, {x, (all.h - beside.h) / 2, beside.w, beside.h});
     giveBox(words_, {x, 0, beside.w, all.h});
     giveBox(picture_, {x - look::gap - picture, (all.h - picture) / 2, picture, picture});
     float height = std::min(look::line, all.h);  // as the button that will be there
-    plate_ = {x - 2 * look::gap - picture, (all.h - height) / 2, beside.w + picture + 3 * look::gap, height};
+    float left = x - 2 * look::gap - picture;
+    plate_ = {left, (all.h - height) / 2, end - left, height};
   } else {
     all.h -= foot;
     float top = (all.h - picture - under) / 2, below = top + picture + look::gap;
@@ -65,6 +66,7 @@ void Lock::arrange() {
 
 void Lock::draw(Canvas& canvas) {
   // What stands on a row is to be read, and its letters are dark.
-  canvas.box({0, 0, box().w, box().h}, isRow() ? look::paper.faded(0.55f) : look::veil, look::round);
+  if (veils)
+    canvas.box({0, 0, box().w, box().h}, isRow() ? look::paper.faded(0.55f) : look::veil, look::round);
   canvas.box(plate_, look::toast, look::round);
 }

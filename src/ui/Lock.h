@@ -22,7 +22,8 @@ class Lock : public Piece {
 
   bool solid() const override { return true; }
 
-  float foot = 0;  // of a tile, where its name stands: the lock leaves it free
+  float foot = 0;     // of a tile, where its name stands: the lock leaves it free
+  bool veils = true;  // what is below it; not where it only takes the place of a button
 
  protected:
   void arrange() override;

@@ -5,7 +5,8 @@
 
 namespace {
 constexpr float kBeside = 8, kTall = 90, kWords = 36;
-}
+constexpr float kColumn = 0.44f;  // of the width, for a price beside two lines
+}  // namespace
 
 void PriceButton::setPrice(const Cost& cost) {
   price_.show(cost.lots().size() == 1);
@@ -15,8 +16,13 @@ void PriceButton::setPrice(const Cost& cost) {
   price_.set(getPriceText(price.amount, above<UIEngine>().i.lng));
 }
 
+void PriceButton::setStyle(const TextStyle& style) {
+  for (Text* words : {&label, &left_, &price_.amount}) words->setStyle(style);
+}
+
 void PriceButton::arrange() {
   Button::arrange();
+  if (!left_.words().empty()) return arrangeLines();
   if (!price_.on()) return;
   const Size size = boxNow().size(), price = price_.wish(0);
   if (size.h >= kTall) {
@@ -31,8 +37,22 @@ void PriceButton::arrange() {
   giveBox(price_, {left + caption + kBeside, (size.h - 3 - price.h) / 2, price.w, price.h});
 }
 
+void PriceButton::arrangeLines() {
+  Box words = labelBox();
+  if (price_.on()) {
+    const float column = words.w * kColumn;
+    const Size price = price_.wish(0);
+    words.w -= column;
+    giveBox(price_, {words.right() + kBeside, words.y + (words.h - price.h) / 2,
+                     std::min(column - kBeside, price.w), price.h});
+  }
+  words.h /= 2;
+  giveBox(label, words);
+  giveBox(left_, {words.x, words.bottom(), words.w, words.h});
+}
+
 void PriceButton::draw(Canvas& canvas) {
   Button::draw(canvas);
-  price_.pose.move = label.pose.move;
+  price_.pose.move = left_.pose.move = label.pose.move;
   price_.amount.pose.tint = label.pose.tint;
 }

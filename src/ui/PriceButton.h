@@ -14,12 +14,18 @@ class PriceButton : public Button {
  public:
   using Button::Button;
 
-  void setPrice(const Cost& cost);  // of one good, or nothing
+  void setPrice(const Cost& cost);  // of one good; otherwise it tells none
+  // Below the caption. The price then stands beside both, in a list below that of the row above.
+  void setTimeLeft(Words time) { left_.set(std::move(time)); }
+  void setStyle(const TextStyle& style);  // of all its words
 
  protected:
   void arrange() override;
   void draw(Canvas& canvas) override;
 
  private:
+  void arrangeLines();
+
   IconAmount price_{this, {}, {}, look::caption};
+  Text left_{this, {}, {}, look::caption};
 };

@@ -23,9 +23,11 @@ void RTSArenaList::RTSArenaListElement::bind(FieldView arena) {
   status_.set(isJoined ? "Joined"_t : "NotJoined"_t);
   status_.setColour(isJoined ? look::yes : look::danger);
   enter_.setCaption(isJoined ? "BtnEnter"_t : "Join"_t);
-  price_.set(i.worldMap.joinPrice(arena["arenaType"].text()));
+  const Cost price = isJoined ? Cost() : i.worldMap.joinPrice(arena["arenaType"].text());
+  enter_.setPrice(price);
+  price_.set(price);
   for (Node* part : std::initializer_list<Node*>{&status_, &joined_, &enter_}) part->show();
-  price_.show(!isJoined);
+  price_.show(price.lots().size() > 1);
   startUntil_.hide();
 }
 

@@ -1,11 +1,11 @@
 // The arenas that are open to the player, and those that will open soon.
 #pragma once
 
-#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/Countdown.h"
 #include "ui/Every.h"
 #include "ui/ListRow.h"
+#include "ui/PriceButton.h"
 #include "ui/Requirement.h"
 #include "worldmap/ArenaInfo.h"
 
@@ -32,15 +32,15 @@ class RTSArenaList : public Piece {
 
     std::string uaid_;
     Pictures pictures_{this, row.left(120)};
-    Place right_ = row.right({150, look::touch});
-    Button enter_{this, {}, [this] { openConfirmUI(); }, right_, look::yes};
+    Place right_ = row.right({180, look::touch});
+    PriceButton enter_{this, {}, [this] { openConfirmUI(); }, right_, look::yes};
     Countdown startUntil_{this, Countdown::clock, right_, look::centred(look::heading)};
     Room words_{row.rest(), 2};
     Room title_{words_.top(34)};
     Text joined_{this, {}, title_.right(120), look::atEnd(look::small)};
     Text name_{this, {}, title_.rest(), look::heading};
     Room state_{words_.bottom(42)};
-    Text status_{this, {}, state_.left(130), look::heading};
+    Text status_{this, {}, state_.left(116), look::heading};
     CostView price_{this, Stack::across, state_.rest(), 40};
     Text description_{this, {}, words_.rest(), look::small};
   };

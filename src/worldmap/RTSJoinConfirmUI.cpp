@@ -20,7 +20,9 @@ void RTSJoinConfirmUI::about(const std::string& uaid) {
   description_.set(info.description);
   joined_.set(text("ArenaPlayers", info.players));
   const Cost price = i.worldMap.joinPrice(arenaType_);
+  join_.setPrice(price);
   price_.set(price);
+  price_.show(price.lots().size() > 1);
   once_.show(!price.lots().empty());
   players_.fill(arena["players"],
                 [](RTSArenaLobbyPlayer& row, FieldView player) { row.player.set(PlayerLine::read(player)); });

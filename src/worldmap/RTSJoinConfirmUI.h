@@ -5,6 +5,7 @@
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
+#include "ui/PriceButton.h"
 #include "ui/Requirement.h"
 
 class RTSJoinConfirmUI : public Panel {
@@ -29,7 +30,7 @@ class RTSJoinConfirmUI : public Panel {
   Room left_ = page.left(400);
   Text name_{this, {}, left_.top(30), look::heading};
   Text description_{this, {}, left_.top(72), look::small};
-  Button join_{this, "Join"_t, [this] { joinArena(); }, left_.bottom({240, look::line}), look::yes};
+  PriceButton join_{this, "Join"_t, [this] { joinArena(); }, left_.bottom({240, look::line}), look::yes};
   Text once_{this, "ArenaJoinedForGood"_t, left_.bottom(48), look::small};
   CostView price_{this, Stack::down, left_.rest()};
   Text joined_{this, {}, page.top(28), look::heading};

@@ -43,26 +43,31 @@ Point MarchBand::unitAt(float part) const {
 RTSMarchLines::RTSMarchLines(Parent parent, const DataEngine& i) : Node(parent, Place::inside()), i_(i) {}
 
 void RTSMarchLines::refresh(const std::string& target) {
-  std::erase_if(lines_, [&](const auto& line) { return line.second.target == target; });
   const MapPlace place(i_, target);
-  add(place.player()["marchData"], target, kOwn);
-  add(place.bro()["marchData"], target, kBrothers);
-  add(place.city()["marchData"], target, kOthers);
+  Lines lines;
+  add(lines, place.player()["marchData"], place, kOwn);
+  add(lines, place.bro()["marchData"], place, kBrothers);
+  add(lines, place.city()["marchData"], place, kOthers);
+  lines_[target] = std::move(lines);
 }
 
-void RTSMarchLines::add(FieldView marches, const std::string& target, Colour colour) {
-  const MapPlace to(i_, target);
+size_t RTSMarchLines::count() const {
+  size_t all = 0;
+  for (const auto& [target, lines] : lines_) all += lines.size();
+  return all;
+}
+
+void RTSMarchLines::add(Lines& lines, FieldView marches, const MapPlace& to, Colour colour) {
   for (auto [umid, march] : marches) {
     const MapPlace from(i_, march["sourceCity"].text());
-    if (!from || !to || lines_.contains(umid)) continue;
+    if (!from || !to || lines.contains(umid)) continue;
     const Unit* unit = i_.units.getLargestUnit(march["units"]);
-    lines_.insert({umid,
-                   {.target = target,
-                    .band = {from.onMap(), to.onMap()},
-                    .start = march["startTime"].GetNumber(),
-                    .end = march["channelMarchEnd"].GetNumber(),
-                    .colour = colour,
-                    .unit = unit ? std::string(unit->name) : ""}});
+    lines.insert({umid,
+                  {.band = {from.onMap(), to.onMap()},
+                   .start = march["startTime"].GetNumber(),
+                   .end = march["channelMarchEnd"].GetNumber(),
+                   .colour = colour,
+                   .unit = unit ? std::string(unit->name) : ""}});
   }
 }
 
@@ -86,16 +91,16 @@ void RTSMarchLines::draw(Canvas& canvas) {
     Point at;
   };
   std::vector<Sign> units;
-  for (const auto& [umid, line] : lines_) {
+  auto drawWay = [&](const Line& line) {
     float part = progress(line);
-    if (part >= 1) continue;  // it has arrived; the server will say what became of it
+    if (part >= 1) return;  // it has arrived; the server will say what became of it
     Point from = camera.toScreen(line.band.at(0), view), to = camera.toScreen(line.band.at(1), view);
     Box around{std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
                std::abs(to.y - from.y)};
-    if (around.grown(kUnit).common(view).empty()) continue;
+    if (around.grown(kUnit).common(view).empty()) return;
     Point way = to - from;
     float length = std::hypot(way.x, way.y);
-    if (length < 1) continue;
+    if (length < 1) return;
     way = way * (1 / length);
     canvas.line(from, to, colours::black.faded(0.5f), 7);
     canvas.line(from, to, line.colour.towards(colours::white, 0.6f), 3);
@@ -104,7 +109,9 @@ void RTSMarchLines::draw(Canvas& canvas) {
       if (begin < end) canvas.line(from + way * begin, from + way * end, line.colour, 5);
     }
     units.push_back({line, camera.toScreen(line.band.unitAt(part), view)});
-  }
+  };
+  for (const auto& [target, lines] : lines_)
+    for (const auto& [umid, line] : lines) drawWay(line);
   for (const Sign& sign : units) {
     canvas.disc(sign.at, kUnit / 2 + 2, colours::black.faded(0.5f));
     canvas.disc(sign.at, kUnit / 2, sign.line.colour.towards(colours::white, 0.55f));

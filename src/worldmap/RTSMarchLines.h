@@ -17,6 +17,8 @@ struct MarchBand {
   bool isMirrored() const { return forwardAngle > 90 && forwardAngle < 270; }
 };
 
+class MapPlace;
+
 class RTSMarchLines : public Node {
  public:
   RTSMarchLines(Parent parent, const DataEngine& i);
@@ -24,22 +26,22 @@ class RTSMarchLines : public Node {
   // Draws what the arena now says of the marches to a place. One from nowhere has no line.
   void refresh(const std::string& target);
   void clear() { lines_.clear(); }
-  size_t count() const { return lines_.size(); }
+  size_t count() const;
 
  protected:
   void draw(Canvas& canvas) override;
 
  private:
   struct Line {
-    std::string target;
     MarchBand band;
     Value start, end;
     Colour colour;
     std::string unit;  // its picture
   };
-  void add(FieldView marches, const std::string& target, Colour colour);
+  using Lines = std::map<std::string, Line>;  // by the ids of the marches
+  void add(Lines& lines, FieldView marches, const MapPlace& to, Colour colour);
   float progress(const Line& line) const;
 
   const DataEngine& i_;
-  std::map<std::string, Line> lines_;  // by the ids of the marches
+  std::map<std::string, Lines> lines_;  // by the places to which they go
 };

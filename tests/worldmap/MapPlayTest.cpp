@@ -7,6 +7,8 @@
 #include "tests/worldmap/Marcher.h"
 #include "ui/PlayerLine.h"
 
+class RTSRankUI;
+
 namespace {
 
 const std::string kRally = "rally2", kKano = "9f81d968-9cac-b282-68d4-9c7cbc5df3df",
@@ -64,6 +66,21 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   enterWorld();
   ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
   EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
+}
+
+// What he owns can be pressed beside it, in the city.
+TEST_F(MapPlayTest, APanelCoversAllThatLiesBehindIt) {
+  Marcher grown(server, devices[0], grownLogsIn);
+  auto whyNot = [&](const std::string& words) { return grown.hand.whyNot(*grown.hand.seek(words)); };
+  auto& u = grown.hand.find<UIEngine>();
+  u.open<RTSRankUI>();
+  EXPECT_EQ(whyNot("Menu/" + grown.text("BtnShop")), "covered by Veil");
+  EXPECT_EQ(whyNot("CtlResourcePopup"), "");
+
+  ASSERT_TRUE(grown.enters());
+  EXPECT_EQ(whyNot("RTSQuit"), "");
+  u.open<RTSRankUI>();
+  EXPECT_EQ(whyNot("RTSQuit"), "covered by Veil");
 }
 
 TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsHasPaidOnceAndIsIn) {
