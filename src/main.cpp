@@ -95,7 +95,7 @@ int main(int count, char** words) {
     platform.device.storePage = store;
     platform.device.hasStore = true;
   }
-  platform.log.verbose = start.allowLog;
+  platform.log.verbose = start.allowLog || start.allowDebug;
   platform.log.verboseLink = start.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(start));
   if (!script.empty()) {

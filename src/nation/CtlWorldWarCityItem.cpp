@@ -37,9 +37,16 @@ void CtlWorldWarCityItem::set(const std::string& ucid) {
   stars_.set(city["st"].GetNumber());
   stars_.place(first.right({16 * static_cast<float>(stars_.count()), 19}));
   name_.place(first.rest());
-  auto distance = getCityDeployDistance(i, ucid);
-  distance_.set(distance ? text("DistanceKm", getNumberText(*distance, i.lng)) : "");
   redraw();
+}
+
+// How far it is, and by how much an item cheapens that now.
+std::string CtlWorldWarCityItem::way() const {
+  auto distance = getCityDeployDistance(i, ucid_);
+  if (!distance) return {};
+  const Value saved = roundEven((1 - i.bm.getWWTSBuff()) * 100);
+  return (saved > 0 ? getGreenText(getPercentText(-saved, i.lng)) + ' ' : "") +
+         text("DistanceKm", getNumberText(*distance, i.lng));
 }
 
 void CtlWorldWarCityItem::redraw() {
@@ -48,6 +55,7 @@ void CtlWorldWarCityItem::redraw() {
   chosen = isCityOwner(i, ucid_);
   favourite_.grey = !isCityFavoriate(i, ucid_);
   favourite_.tint = favourite_.grey ? kFaint : colours::white;
+  distance_.set(way());
   place_.set(standing(record));
   bonus_.set(i.bm.getCityBuffDesc(ucid_, i.cities.cityData, i.cities.cityXSON()));
   showOwner(record);

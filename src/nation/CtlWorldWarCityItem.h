@@ -31,6 +31,7 @@ class CtlWorldWarCityItem : public ListRow {
   void redraw();
   void showOwner(FieldView record);
   PlayerLine::Player ownLine() const;
+  std::string way() const;
   void showAct(FieldView record);
   void offerLoot(Value left);
   void say(std::string_view key, Words left);
@@ -60,7 +61,7 @@ class CtlWorldWarCityItem : public ListRow {
   Text name_{this, {}, {}, look::heading};
   Text place_{this, {}, where_.rest(), look::small};
   Room last_{words_.rest()};
-  Text distance_{this, {}, last_.right(84), look::atEnd(look::small)};
+  Text distance_{this, {}, last_.right(130), look::atEnd(look::small)};
   Text bonus_{this, {}, last_.rest(), look::small};
   Landmark city_{this, "WorldWarCities"}, atWar_{&act_};  // "CityAtWar", while it is
   Every second_{this, 1, [this] { redraw(); }};

@@ -56,6 +56,9 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   press("CtlWorldWarUI/Waiting");
   EXPECT_TRUE(reads("AttackTimeMissed"));
   for (const char* words : {"Switzerland, Lv. 1", "435 km", "435"}) EXPECT_TRUE(reads(words)) << words;
+  i().d.db["playerInfo"]["advancedBuff"]["ReduceWWTS"] = i().d.serverTime + kDay;
+  game->hand.advance(1);
+  for (const char* words : {"-20%", "348"}) EXPECT_TRUE(reads(words)) << words;
 
   press("CtlWorldWarUI/World");
   game->hand.press("CtlWorldWarUI/21");
