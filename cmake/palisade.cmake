@@ -33,9 +33,11 @@ elseif(PALISADE_SANITIZE)
   add_link_options(-fsanitize=${PALISADE_SANITIZE})
 endif()
 
-# The tests play the game for hours, so the sanitised game itself is optimised; the tests' own files compile faster
-# without.
-set(game_options $<$<BOOL:${PALISADE_SANITIZE}>:-Og>)
+# The tests play the game for hours, so the sanitised game itself is optimised, as far as a debugger still follows it.
+# The tests' own files compile faster without.
+if(PALISADE_SANITIZE)
+  set(game_options -Og -fno-var-tracking)
+endif()
 
 if(PALISADE_STRICT)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/scripts/compile.sh strict)
