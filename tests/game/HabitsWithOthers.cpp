@@ -109,22 +109,13 @@ bool talk(PlayedGame& game) {
   return isSaid;
 }
 
-// Who can pay for it founds one. Others ask the first that they see.
-bool joinBrotherhood(PlayedGame& game) {
+// Once he can pay for it. Who joins another's never learns what leaders do.
+bool foundBrotherhood(PlayedGame& game) {
   DataEngine& i = game.engine();
   if (isPlayerInBrotherhood(i) || i.city.find(kind::foreignMinistry).lv() < 1) return false;
-  std::string found;
-  game.platform.game().start([&]() -> Routine {
-    Answer answer = co_await i.brotherhood.getList();
-    if (answer)
-      for (FieldView one : (*answer)["brotherhoodData"])
-        if (!i.brotherhood.hasApplied(one["ubid"].text())) found = one["ubid"].text();
-  });
-  waits(game);
-  if (!found.empty() && !i.brotherhood.apply(found)) return waits(game);
-  Refusal why =
-      i.brotherhood.create({.name = "Wall " + i.d.username.substr(0, 8), .icon = "bro1", .desc = "Together"});
-  return !why && waits(game) && isPlayerInBrotherhood(i);
+  const std::string name = "Wall " + i.d.username.substr(0, 8);
+  return !i.brotherhood.create({.name = name, .icon = "bro1", .desc = "Together"}) && waits(game) &&
+         isPlayerInBrotherhood(i);
 }
 
 bool acceptMembers(PlayedGame& game) {
@@ -236,7 +227,7 @@ bool enterMap(PlayedGame& game) {
 
 // What comes seldom comes first, while there are troops.
 const std::vector<Habit> kHabitsWithOthers{
-    {"brotherhood", joinBrotherhood},
+    {"brotherhood", foundBrotherhood},
     {"accept members", acceptMembers, 5},
     {"donate", donate},
     {"raise boosts", raiseBoost, 3},
