@@ -206,7 +206,7 @@ TEST_F(Month, KeepsThreePlayersBusy) {
   for (const MonthPlayer* player : players) std::cout << player->table() << '\n';
 
   EXPECT_EQ(book.neverDone(), "");
-  for (size_t n = 0; n < 6; ++n)  // a battle lost by chance can leave one of them without
+  for (size_t n = 0; n < 6; ++n)  // what he does shifts with how soon the server answers
     EXPECT_NE(book.visits.at(n).news + book.visits.at(n + 1).news, "")
         << "in sessions " << n + 1 << " and the next";
   const size_t visitsADay = wanted ? 3 : 1;
