@@ -37,11 +37,9 @@ float BuildingStrips::widestWork() const {
   return (boxNow().w + kWider) * look::widening(platform().stage());
 }
 
-Box BuildingStrips::nameBox() const {
-  Box plot = boxNow();
-  Point middle = plot.centre();
-  Size size = name_.wish(plot.w * look::widening(platform().stage()));
-  return {middle.x - size.w / 2, middle.y + std::min(kName, kLowest - size.h), size.w, size.h};
+Box BuildingStrips::nameBox(Point middle, float width) const {
+  Size name = name_.wish(width * look::widening(platform().stage()));
+  return {middle.x - name.w / 2, middle.y + std::min(kName, kLowest - name.h), name.w, name.h};
 }
 
 // It hides no other building's name, and nothing of the main screen hides it.
@@ -60,17 +58,19 @@ float BuildingStrips::findWorkTop() const {
     if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
     avoid(taken);
   }
+  const float scale = plot.w / size.w;
   for (const Node* node : layer().children()) {  // the upper ones come first
     auto* other = dynamic_cast<const BuildingStrips*>(node);
     if (!other || other == this || !other->shown()) continue;
-    if (std::abs(other->at.x - at.x) < size.w + other->size.w)
-      avoid(other->nameBox());  // no words reach further
+    const Point away{other->at.x - at.x, at.y - other->at.y};
+    if (std::abs(away.x) < size.w + other->size.w)  // no words reach further
+      avoid(other->nameBox(plot.centre() + away * scale, other->size.w * scale));
   }
   return work.y - plot.y;
 }
 
 void BuildingStrips::arrange() {
-  Box plot = boxNow(), name = nameBox();
+  Box plot = boxNow(), name = nameBox(plot.centre(), plot.w);
   giveBox(name_, {name.x - plot.x, name.y - plot.y, name.w, name.h});
   float y = workTop_;
   for (Strip* strip : {&work_, &upgrade_}) {

@@ -36,7 +36,7 @@ class BuildingStrips : public Thing {
   void arrange() override;
 
  private:
-  Box nameBox() const;  // in the city
+  Box nameBox(Point middle, float width) const;  // of the plot, in the city
   float findWorkTop() const;
   float widestWork() const;
 

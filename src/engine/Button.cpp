@@ -78,9 +78,10 @@ void Button::draw(Canvas& canvas) {
   Point sunk{0, down_ ? kDeep - 1 : 0};
   label.pose.move = sunk;
   // Light letters can't be read on grey.
-  for (Node* child : children())
-    if (auto* words = dynamic_cast<Text*>(child))
-      words->pose.tint = grey && face.a > 0 ? look::ink : Colour{};
+  if (std::exchange(wasGrey_, grey) || grey)
+    for (Node* child : children())
+      if (auto* words = dynamic_cast<Text*>(child))
+        words->pose.tint = grey && face.a > 0 ? look::ink : Colour{};
   if (face.a > 0) {
     Colour colour = (grey ? look::unusable : face) * tint;
     Colour light = colour.towards(Colour{1, 1, 1, colour.a}, 0.12f),

@@ -45,5 +45,5 @@ class Button : public Node {
   Box pictureBox() const;  // the picture keeps its proportions
 
   Action refusal_;
-  bool interactable_ = true, down_ = false;
+  bool interactable_ = true, down_ = false, wasGrey_ = false;
 };

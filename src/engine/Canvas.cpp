@@ -195,10 +195,13 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
   Box box = shape.at(where);
   shape.draw(box, {shape.length(round)});
   auto& place = frame_->places.back();
+  float height = NAN;  // most vertices have that of the one before
+  ImU32 colour = 0;
   for (auto& vertex : shape.vertices()) {
-    float part = std::clamp((vertex.pos.y - box.y) / box.h, 0.f, 1.f);
+    if (vertex.pos.y != std::exchange(height, vertex.pos.y))
+      colour = pack(place.shown(top.towards(bottom, std::clamp((height - box.y) / box.h, 0.f, 1.f))));
     bool isEdge = (vertex.col & IM_COL32_A_MASK) == 0;
-    vertex.col = pack(place.shown(top.towards(bottom, part).faded(isEdge ? 0 : 1)));
+    vertex.col = isEdge ? colour & ~IM_COL32_A_MASK : colour;
   }
 }
 

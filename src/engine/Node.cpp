@@ -171,21 +171,16 @@ void Node::eachInSight(const Box* seen, Call call) {
   }
 }
 
-void Node::runFrame(float dt, const Box* seen) {
+void Node::runFrame(float dt, int steps, const Box* seen) {
+  for (int i = 0; i < steps && shown_; ++i) platform_.guard(*this, "onStep", [this] { onStep(); });
+  if (!shown_) return;
   platform_.guard(*this, "onFrame", [&] {
     onFrame(dt);
     if (shown_) update();
   });
-  eachInSight(seen, [dt](Node& child, const Box* part) {
+  eachInSight(seen, [=](Node& child, const Box* part) {
     if (!child.shown_) child.becomeShown();
-    if (child.shown_) child.runFrame(dt, part);
-  });
-}
-
-void Node::runStep(const Box* seen) {
-  platform_.guard(*this, "onStep", [this] { onStep(); });
-  eachInSight(seen, [](Node& child, const Box* part) {
-    if (child.shown_) child.runStep(part);
+    if (child.shown_) child.runFrame(dt, steps, part);
   });
 }
 

@@ -174,9 +174,8 @@ class Node {
   void end();    // no call or routine from now on
   void clear();  // before it is freed: its routines and what was made below go while all members still stand
   void freeMade();
-  // `seen` is the part of it that can be seen, where somebody asks for that.
-  void runFrame(float dt, const Box* seen = nullptr);
-  void runStep(const Box* seen = nullptr);
+  // With the steps of 1/30 s that are due. `seen` is the part of it that can be seen, where somebody asks for that.
+  void runFrame(float dt, int steps, const Box* seen = nullptr);
   void paint(Canvas& canvas, const Box* seen = nullptr);
   template <class Call>
   void eachInSight(const Box* seen, Call call);

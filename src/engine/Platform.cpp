@@ -75,10 +75,9 @@ void Platform::frame(double dt) {
 
   due_ += dt;
   auto steps = static_cast<int>(std::min<double>(kMostSteps, due_ / step + 1e-6));
-  for (int i = 0; i < steps && game_->shown(); ++i) game_->runStep();
   due_ = std::max(0., std::fmod(due_ + 1e-6, step) - 1e-6);
 
-  game_->runFrame(static_cast<float>(dt));
+  game_->runFrame(static_cast<float>(dt), steps);
   routines.frame();
   freeGone();
   if (window->visible()) {
@@ -166,6 +165,7 @@ std::string className(const Node& node) {
   if (status != 0) return name;
   name = found.get();
   constexpr std::string_view kUnnamed = "(anonymous namespace)::";
-  for (size_t unnamed; (unnamed = name.find(kUnnamed)) != std::string::npos;) name.erase(unnamed, kUnnamed.size());
+  for (size_t unnamed; (unnamed = name.find(kUnnamed)) != std::string::npos;)
+    name.erase(unnamed, kUnnamed.size());
   return name;
 }
