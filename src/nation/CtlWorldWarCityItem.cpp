@@ -40,13 +40,14 @@ void CtlWorldWarCityItem::set(const std::string& ucid) {
   redraw();
 }
 
-// How far it is, and by how much an item cheapens that now.
+// How far it is, and beside the price by how much an item cheapens it now.
 std::string CtlWorldWarCityItem::way() const {
   auto distance = getCityDeployDistance(i, ucid_);
   if (!distance) return {};
-  const Value saved = roundEven((1 - i.bm.getWWTSBuff()) * 100);
-  return (saved > 0 ? getGreenText(getPercentText(-saved, i.lng)) + ' ' : "") +
-         text("DistanceKm", getNumberText(*distance, i.lng));
+  std::string way = text("DistanceKm", getNumberText(*distance, i.lng));
+  if (getCityDeployTS(i, ucid_) < getCityDeployRawTS(i, ucid_))
+    way += "  " + getGreenText(getPercentText(-roundEven((1 - i.bm.getWWTSBuff()) * 100), i.lng));
+  return way;
 }
 
 void CtlWorldWarCityItem::redraw() {
