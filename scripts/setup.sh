@@ -5,6 +5,7 @@ packages=(
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev libcurl4-openssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
   fonts-noto-core fonts-noto-cjk nodejs
+  xvfb openbox xdotool  # a desktop for the tests
 )
 
 install_packages() {

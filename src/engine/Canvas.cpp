@@ -20,6 +20,7 @@ ImU32 pack(Colour c) {
   return part(c.r) | part(c.g) << 8 | part(c.b) << 16 | part(c.a) << 24;
 }
 
+// What is thinner than half a pixel has none, and nothing to paint.
 bool isSound(Box box) { return box.w > 0 && box.h > 0 && std::isfinite(box.x + box.y + box.w + box.h); }
 
 // One shape in the current place. It is made upright, in pixels, and turned with the place at the end.
@@ -74,6 +75,7 @@ class Shape {
   };
   // Nine pieces around the picture of a corner: smooth edges cost no more triangles than sharp ones.
   void draw(Box box, Look look) {
+    if (!isSeen() || !isSound(box)) return;
     float radius = std::min({std::max(look.round, look.line), box.w / 2, box.h / 2});
     if (look.round < 0.5f && look.blur == 0 && !isTurned()) return sharp(box, look.line);
     if (radius > GlyphAtlas::largestCorner && look.blur == 0) return polygon(box, radius, look.line);
@@ -186,12 +188,11 @@ void Canvas::clear() { frame_->start(); }
 
 void Canvas::box(Box where, Colour colour, float round) {
   Shape shape(*frame_, colour);
-  if (shape.isSeen() && isSound(where)) shape.draw(shape.at(where), {shape.length(round)});
+  shape.draw(shape.at(where), {shape.length(round)});
 }
 
 void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
   Shape shape(*frame_, colours::white);
-  if (!shape.isSeen() || !isSound(where)) return;
   Box box = shape.at(where);
   shape.draw(box, {shape.length(round)});
   auto& place = frame_->places.back();
@@ -207,7 +208,6 @@ void Canvas::shade(Box where, Colour top, Colour bottom, float round) {
 
 void Canvas::frame(Box where, Colour colour, float thickness, float round) {
   Shape shape(*frame_, colour);
-  if (!shape.isSeen() || !isSound(where)) return;
   shape.draw(shape.at(where), {shape.length(round), shape.thickness(thickness)});
 }
 
@@ -248,8 +248,7 @@ void Canvas::disc(Point centre, float radius, Colour colour) {
 
 void Canvas::shadow(Box where, float round, float blur, Colour colour) {
   Shape shape(*frame_, colour);
-  if (shape.isSeen() && isSound(where))
-    shape.draw(shape.at(where), {shape.length(round), 0, shape.length(blur)});
+  shape.draw(shape.at(where), {shape.length(round), 0, shape.length(blur)});
 }
 
 void Canvas::text(const TextLayout& layout, Point at, Colour tint) {
@@ -431,8 +430,8 @@ void Canvas::picture(std::string_view name, Box where, Colour tint, Fill fill) {
   bool dissolves = fill.way == Fill::dissolve && amount < 1;
   if (!found) return missing(name, where, tint.faded(dissolves ? amount : 1), {fill.way, amount});
   Shape shape(*frame_, tint);
-  if (!shape.isSeen()) return;
   Box box = shape.at(where), part = box;
+  if (!shape.isSeen() || !isSound(box)) return;
   if (fill.way == Fill::across) part.w *= amount;
   if (fill.way == Fill::across && frame_->places.back().mirrored) part.x = box.right() - part.w;
   if (fill.way == Fill::up) part.h *= amount, part.y = box.bottom() - part.h;

@@ -115,7 +115,7 @@ class Node {
   virtual void onPress(Touch&) {}
   virtual void onDrag(Touch&) {}
   virtual void onRelease(Touch&) {}
-  virtual void onCancel(Touch&) {}  // a scroll view took the press over, or the node was hidden
+  virtual void onCancel(Touch&) {}  // a scroll view took the press over, or nobody sees it any more
   virtual bool wantsDrag(Point) const { return false; }  // such a drag is its own, not the pressed child's
   virtual bool onWheel(Point) { return false; }          // true: used
   virtual bool onBack() { return false; }                // the back key; true: used

@@ -7,8 +7,10 @@
 #include "engine/Owned.h"
 
 namespace {
-constexpr int kMostSteps = 5;  // after a long halt the rest is dropped
-}
+// Some desktops give a hidden window one picture a second. After a longer halt the rest is dropped.
+constexpr int kMostSteps = 40;
+constexpr int kUnseenFrames = 30;  // a second, while no picture waits for the screen
+}  // namespace
 
 Platform::Platform(Options given)
     : options(std::move(given)),
@@ -54,15 +56,17 @@ int Platform::run() {
     auto now = Time::now();
     frame(std::chrono::duration<double>(now - last).count());
     last = now;
-    if (options.frameRate > 0)
-      std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(
-                                              std::chrono::duration<double>(1. / options.frameRate)));
+    const int frames = device.paused() ? kUnseenFrames : options.frameRate;
+    if (frames > 0)
+      std::this_thread::sleep_until(
+          now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1. / frames)));
   }
   return 0;
 }
 
 void Platform::frame(double dt) {
   clock.advance(dt);
+  sound.keepDevice();
   routines.beginFrame();
   runPosted();
 
@@ -80,7 +84,7 @@ void Platform::frame(double dt) {
   game_->runFrame(static_cast<float>(dt), steps);
   routines.frame();
   freeGone();
-  if (window->visible()) {
+  if (!device.paused()) {
     paint();
     window->show();
   }
@@ -94,6 +98,7 @@ void Platform::take(const InputEvent& event) {
     case InputEvent::focus:
       return device.setFocused(event.on);
     case InputEvent::pause:
+      if (event.on) pointer.letGo();
       return device.setPaused(event.on);
     default:
       return pointer.take(event);

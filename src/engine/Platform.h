@@ -61,8 +61,8 @@ class Platform {
   Root& game() const { return *game_; }
 
   int run();  // frames until somebody quits; the program's exit status
-  // One frame: posted functions, input, due fixed steps, frames
-  // from the root down, routines, what was destroyed goes, drawing.
+  // One frame: posted functions, input, due fixed steps, frames from the root down, routines, what was destroyed
+  // goes, drawing: without a window too, so that a script or a test meets all that a player does.
   void frame(double dt);
   void input(const InputEvent& event) { input_.push_back(event); }  // for the next frame, as from the window
   void paint();      // draws the game as it is now, for nobody to see

@@ -157,6 +157,11 @@ void Pointer::release(const InputEvent& event) {
   tell(touch, "onRelease", [](Node& node, Touch& t) { node.onRelease(t); });
 }
 
+void Pointer::letGo() {
+  for (Touch& touch : std::exchange(touches, {}))
+    tell(touch, "onCancel", [](Node& node, Touch& t) { node.onCancel(t); });
+}
+
 void Pointer::key(const InputEvent& event) {
   bool down = event.kind == InputEvent::keyDown;
   if (auto* field = editing(); field && down) return field->key(event);

@@ -46,6 +46,7 @@ class Pointer {
 
   void beginFrame(float dt);
   void take(const InputEvent& event);
+  void letGo();  // of all fingers: nobody will tell when they are lifted
 
  private:
   void press(const InputEvent& event);

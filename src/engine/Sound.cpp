@@ -133,6 +133,13 @@ struct Sound::Mixer {
 Sound::Sound(const Files& files, Jobs& jobs, const Clock& clock, Log& log, bool device)
     : files_(files), jobs_(jobs), log_(log), mixer_(std::make_shared<Mixer>(clock)) {
   if (!device) return;
+  open();
+  if (mixer_->device == 0) log_.info("There is no sound device");
+}
+
+Sound::~Sound() { close(); }
+
+void Sound::open() {
   SDL_AudioSpec wish{};
   wish.freq = kRate;
   wish.format = AUDIO_F32SYS;
@@ -148,17 +155,24 @@ Sound::Sound(const Files& files, Jobs& jobs, const Clock& clock, Log& log, bool 
     if (SDL_GetNumAudioDevices(0) != 0) mixer_->device = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
     if (mixer_->device == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
-  if (mixer_->device == 0) {
-    log_.info("There is no sound device");
-  } else {
-    SDL_PauseAudioDevice(mixer_->device, 0);
-  }
+  if (mixer_->device != 0) SDL_PauseAudioDevice(mixer_->device, 0);
 }
 
-Sound::~Sound() {
+void Sound::close() {
   if (mixer_->device == 0) return;
-  SDL_CloseAudioDevice(mixer_->device);
+  SDL_CloseAudioDevice(std::exchange(mixer_->device, 0));
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Sound::keepDevice() {
+  constexpr double kRetry = 5;  // seconds
+  if (mixer_->device != 0 && SDL_GetAudioDeviceStatus(mixer_->device) == SDL_AUDIO_STOPPED) {
+    close();
+    lostAt_ = mixer_->clock.seconds();
+  }
+  if (!lostAt_ || mixer_->clock.seconds() < *lostAt_ + kRetry) return;
+  open();
+  lostAt_ = mixer_->device == 0 ? std::optional(mixer_->clock.seconds()) : std::nullopt;
 }
 
 void Sound::load(const std::string& name) {

@@ -21,6 +21,10 @@ struct Window::Impl {
 
   void open(const Options& options) {
     SDL_SetMainReady();
+    // If the display can't be reached, SDL would go on to drivers that nobody sees.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // letters are seen while they are composed
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
     started = true;
     // On a small screen the whole window is to be seen, with its title bar.
@@ -69,11 +73,24 @@ struct Window::Impl {
   SDL_Window* window = nullptr;
   std::unique_ptr<Renderer> screen;
   bool started = false;
-  std::string clipboard;  // of the stand-in
+  bool isCommand = false;  // the last key: no letter comes of it
+  std::string clipboard;   // of the stand-in
   std::vector<std::optional<SDL_FingerID>> fingers;
 };
 
 namespace {
+
+// With AltGr, which some systems report as both, letters are typed.
+bool isWithControl(const SDL_Keysym& pressed) {
+  return (pressed.mod & (KMOD_CTRL | KMOD_GUI)) && !(pressed.mod & (KMOD_ALT | KMOD_MODE));
+}
+
+// Where a key's letter isn't Latin, commands go by its place.
+SDL_Keycode commandOf(const SDL_Keysym& pressed) {
+  constexpr SDL_Keycode kLatinEnds = 0x250;
+  return pressed.sym < kLatinEnds ? pressed.sym
+                                  : SDLK_a + static_cast<SDL_Keycode>(pressed.scancode) - SDL_SCANCODE_A;
+}
 
 std::optional<Key> keyOf(const SDL_Keysym& pressed) {
   static const std::unordered_map<SDL_Keycode, Key> keys{
@@ -84,8 +101,9 @@ std::optional<Key> keyOf(const SDL_Keysym& pressed) {
       {SDLK_BACKSPACE, Key::backspace}};
   static const std::unordered_map<SDL_Keycode, Key> withControl{
       {SDLK_a, Key::selectAll}, {SDLK_c, Key::copy}, {SDLK_x, Key::cut}, {SDLK_v, Key::paste}};
-  auto& table = pressed.mod & (KMOD_CTRL | KMOD_GUI) ? withControl : keys;
-  auto found = table.find(pressed.sym);
+  const bool isCommand = isWithControl(pressed);
+  auto& table = isCommand ? withControl : keys;
+  auto found = table.find(isCommand ? commandOf(pressed) : pressed.sym);
   return found == table.end() ? std::nullopt : std::optional(found->second);
 }
 
@@ -133,10 +151,11 @@ void Window::Impl::translateWindow(const SDL_WindowEvent& event, std::vector<Inp
       return add(InputEvent::focus, true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return add(InputEvent::focus, false);
+    // What comes back can come back maximised.
     case SDL_WINDOWEVENT_MINIMIZED:
-      return add(InputEvent::pause, true);
+    case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED:
-      return add(InputEvent::pause, false);
+      return add(InputEvent::pause, (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) != 0);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return fit();
     case SDL_WINDOWEVENT_CLOSE:
@@ -187,9 +206,11 @@ void Window::Impl::translate(const SDL_Event& event, std::vector<InputEvent>& ev
     }
 
     case SDL_TEXTINPUT:
+      if (isCommand) return;
       return add({.kind = InputEvent::text, .letters = event.text.text});
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+      isCommand = isWithControl(event.key.keysym);
       if (auto key = keyOf(event.key.keysym))
         add({.kind = event.type == SDL_KEYDOWN ? InputEvent::keyDown : InputEvent::keyUp,
              .key = *key,

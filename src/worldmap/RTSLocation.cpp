@@ -81,15 +81,15 @@ void RTSLocation::onFrame(float) {
     time_.set(getReadableTime(std::max<Value>(0, i_.d.serverTime - occupiedSince_) / kSecond, i_.lng));
 }
 
+// By the side that `follow` has given it: while the window changes, its box is still that of the last frame.
 void RTSLocation::arrange() {
-  Size size = box().size();
-  float y = size.h - 2;
+  float y = side_ - 2;
   for (Text* line : {&name_, &holder_, &time_}) {
-    giveBox(*line, {(size.w - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
+    giveBox(*line, {(side_ - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
     y += kLine;
   }
-  const float troops = size.w * 0.56f;
-  giveBox(troops_, {size.w - troops * 0.55f, size.h - troops - 2, troops, troops});
+  const float troops = side_ * 0.56f;
+  giveBox(troops_, {side_ - troops * 0.55f, side_ - troops - 2, troops, troops});
 }
 
 // Below the words.

@@ -58,6 +58,7 @@ void RTSMap::refreshAll() {
     location->refresh();
     lines_.refresh(id);
   }
+  follow();
 }
 
 void RTSMap::refreshUI(const std::string& locationID) {
@@ -96,9 +97,13 @@ void RTSMap::onFrame(float dt) {
   zoom_.fit(box().size());
   if (!u_.activePopupUI()) look(dt);
   zoom_.frame(dt);
+  follow();
+  Layer::onFrame(dt);
+}
+
+void RTSMap::follow() {
   const Box view{0, 0, box().w, box().h};
   for (const auto& [id, location] : locations_) location->follow(camera, view);
-  Layer::onFrame(dt);
 }
 
 void RTSMap::look(float dt) {

@@ -32,6 +32,7 @@ class RTSMap : public Layer {
   void refreshUI(const std::string& locationID);  // empty: everything
   void refreshAll();
   void look(float dt);                       // as fingers and keys want it
+  void follow();                             // the places, also those that are seen for the first time
   void ring(const std::string& locationID);  // around this place alone
   void strike(const RTSLocation& target);
 

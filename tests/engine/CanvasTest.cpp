@@ -1,7 +1,9 @@
 #include "engine/Canvas.h"
 
 #include <gtest/gtest.h>
+#include <imgui/imgui.h>
 
+#include "engine/CanvasFrame.h"
 #include "engine/Log.h"
 #include "engine/Pictures.h"
 #include "engine/Png.h"
@@ -103,6 +105,34 @@ TEST_F(CanvasTest, ShapesLieWhereTheyAreDrawn) {
       };
   for (auto& [x, y, colour] : cases)
     EXPECT_EQ(at(x, y), colour) << std::hex << at(x, y) << std::dec << " at " << x << "," << y;
+}
+
+// A picture that small had no end, and round corners got no place in the atlas: a graphics card then paints nothing at
+// all, though all is well in memory. So this looks at the triangles.
+TEST_F(CanvasTest, WhatHasNoPixelsIsNotPainted) {
+  auto& vertices = canvas->frame().list->VtxBuffer;
+  const int before = vertices.Size;
+  for (Box thin : {Box{10, 10, 0.2f, 0.2f}, Box{10, 10, 0.2f, 50}, Box{10, 10, 50, 0.2f}}) {
+    canvas->picture("Quebec", thin);
+    canvas->box(thin, red, 8);
+    canvas->frame(thin, red, 1, 8);
+    canvas->shade(thin, red, blue, 8);
+    canvas->shadow(thin, 8, 8);
+  }
+  EXPECT_EQ(vertices.Size, before);
+
+  canvas->begin({400, 100, 100, 100}, {.turn = 30});  // here they don't keep to pixels, and are painted
+  for (float side : {0.2f, 1.f, 40.f}) {
+    canvas->picture("Quebec", {10, 10, side, side});
+    canvas->box({10, 10, side, 30}, red, 8);
+    canvas->shadow({10, 10, 30, side}, 8, 8);
+  }
+  canvas->end();
+  ASSERT_GT(vertices.Size, before);
+  for (const ImDrawVert& vertex : vertices) {
+    EXPECT_TRUE(vertex.uv.x >= 0 && vertex.uv.x <= 1) << vertex.uv.x;
+    EXPECT_TRUE(vertex.uv.y >= 0 && vertex.uv.y <= 1) << vertex.uv.y;
+  }
 }
 
 TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {

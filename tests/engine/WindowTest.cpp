@@ -44,11 +44,19 @@ SDL_Event finger(Uint32 type, SDL_FingerID id, float x, float y) {
   return event;
 }
 
-SDL_Event key(SDL_Keycode code, int modifiers) {
+SDL_Event key(SDL_Keycode code, int modifiers, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
   SDL_Event event{};
   event.type = SDL_KEYDOWN;
   event.key.keysym.sym = code;
+  event.key.keysym.scancode = place;
   event.key.keysym.mod = static_cast<Uint16>(modifiers);
+  return event;
+}
+
+SDL_Event letters(const char* text) {
+  SDL_Event event{};
+  event.type = SDL_TEXTINPUT;
+  std::strcpy(event.text.text, text);
   return event;
 }
 
@@ -111,4 +119,24 @@ TEST_F(WindowTest, KeysAndClipboard) {
 
   window.setClipboard("城墙");
   EXPECT_EQ(window.clipboard(), "城墙");
+}
+
+// On a Russian keyboard the system sends the letter of a command, too. Commands go by a letter where it is Latin,
+// wherever its key lies.
+TEST_F(WindowTest, CommandsOnEveryKeyboardTypeNothing) {
+  constexpr SDL_Keycode kCyrillicEm = 0x43c, kAGrave = 0xe0, kEuro = 0x20ac;
+  Window window({}, canvas);
+  window.events();
+  for (SDL_Event event :
+       {key(kCyrillicEm, KMOD_LCTRL, SDL_SCANCODE_V), letters("м"), key(kCyrillicEm, 0, SDL_SCANCODE_V),
+        letters("м"), key(kAGrave, KMOD_LCTRL, SDL_SCANCODE_X), key(SDLK_x, KMOD_LCTRL, SDL_SCANCODE_C),
+        key(kEuro, KMOD_LCTRL | KMOD_RALT, SDL_SCANCODE_V), letters("€")})
+    SDL_PushEvent(&event);
+  std::string all;
+  for (const InputEvent& event : window.events())
+    all += event.kind == InputEvent::text ? event.letters
+           : event.key == Key::paste      ? "[paste]"
+           : event.key == Key::cut        ? "[cut]"
+                                          : "[other]";
+  EXPECT_EQ(all, "[paste]м[cut]€");
 }

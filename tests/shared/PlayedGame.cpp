@@ -24,8 +24,8 @@ std::vector<PlayedGame*>& allGames() {
 }  // namespace
 
 PlayedGame::PlayedGame(TestServer& server, const std::filesystem::path& data,
-                       const std::function<void(StartOptions&)>& change)
-    : options(optionsFor(server)), platform(testOptions(data)), hand(platform) {
+                       const std::function<void(StartOptions&)>& change, bool isHidden)
+    : options(optionsFor(server)), platform(testOptions(data, isHidden)), hand(platform) {
   if (change) change(options);
   platform.play<Game>(std::cref(options));
   allGames().push_back(this);

@@ -18,7 +18,7 @@ using WayIn = std::function<RoutineOf<bool>(Accounts&)>;
 class PlayedGame {
  public:
   PlayedGame(TestServer& server, const std::filesystem::path& data,
-             const std::function<void(StartOptions&)>& change = {});
+             const std::function<void(StartOptions&)>& change = {}, bool isHidden = true);
   ~PlayedGame();
   PlayedGame(const PlayedGame&) = delete;
 
@@ -55,7 +55,7 @@ class PlayedGame {
   // While all games of the test go on. What comes over the lines of chat and map takes real time as well.
   static bool soon(const std::function<bool()>& condition, double seconds = 60);
 
- private:
+ protected:
   std::string onScreen(std::string_view words);
 };
 

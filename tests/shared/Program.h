@@ -1,4 +1,4 @@
-// The game server as a program of its own, to be typed into and killed.
+// The game server, or another program, as a process of its own, to be typed into and killed.
 #pragma once
 
 #include <fcntl.h>
@@ -18,11 +18,13 @@ class Program {
  public:
   // What it tells comes by `line`, which somebody has to read, or goes into a file.
   // `files` is how many it may have open: before and after it has asked for more.
+  // Programs of this project lie beside the test.
   explicit Program(const std::vector<std::string>& options, const std::string& log = "",
-                   std::optional<rlimit> files = {}) {
+                   std::optional<rlimit> files = {}, const std::string& name = "palisade-server") {
     int in[2], out[2];
     if (::pipe2(in, O_CLOEXEC) != 0 || ::pipe2(out, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
-    auto path = std::filesystem::read_symlink("/proc/self/exe").replace_filename("palisade-server").string();
+    auto path = std::filesystem::read_symlink("/proc/self/exe").replace_filename(name).string();
+    if (!std::filesystem::exists(path)) path = name;
     std::vector<char*> words{path.data()};
     for (const std::string& option : options) words.push_back(const_cast<char*>(option.c_str()));
     words.push_back(nullptr);
@@ -33,7 +35,7 @@ class Program {
       ::dup2(in[0], 0);
       ::dup2(out[1], 1);
       ::dup2(log.empty() ? out[1] : ::open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), 2);
-      ::execv(path.c_str(), words.data());
+      ::execvp(path.c_str(), words.data());
       ::_exit(127);
     }
     ::close(in[0]);

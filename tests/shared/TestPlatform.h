@@ -7,9 +7,12 @@
 #include "engine/Platform.h"
 #include "tests/shared/TestFolder.h"
 
-inline Platform::Options testOptions(const std::filesystem::path& data) {
-  return {
-      .data = data, .assets = PALISADE_ROOT "/assets", .language = "en", .hidden = true, .printLog = false};
+inline Platform::Options testOptions(const std::filesystem::path& data, bool isHidden = true) {
+  return {.data = data,
+          .assets = PALISADE_ROOT "/assets",
+          .language = "en",
+          .hidden = isHidden,
+          .printLog = false};
 }
 
 // For tests that play: a text that no language has fails them.
