@@ -389,13 +389,14 @@ TEST_F(SyncTest, WhatWasTriedSinceARestoredCopyIsGone) {
   second->hand.settle();
   second.reset();
 
-  server.stop();
-  for (const auto& [folder, copy] : copied) {
-    fs::remove_all(folder);
-    fs::copy(copy, folder, fs::copy_options::recursive);
-  }
-  server.start();
   for (const TestFolder* where : {&device, &other}) {
+    game.reset();
+    server.stop();
+    for (const auto& [folder, copy] : copied) {
+      fs::remove_all(folder);
+      fs::copy(copy, folder, fs::copy_options::recursive);
+    }
+    server.start();
     game = std::make_unique<PlayedGame>(server, where->path, beatFast);
     ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
     for (int n = 0; n < 2; ++n) beat(*game);
