@@ -78,8 +78,8 @@ BSONObject exchange(Call& call) {
   takeHonor(player, playerData["spentHonor"]);
   storeUpload(player, playerData);
   tellWhatIsNotTaken(call);
-  // A device whose clock is ahead must not seem to be newer than what it tells later. So is one that was last
-  // answered before the server started with its clock behind.
+  // A device whose clock is ahead must not seem to be newer than what it tells later. Each one's is, once the server
+  // has started with its own behind.
   for (const char* time : {"lastServerTime", "serverTime"})
     playerInfo[time] = std::min<Value>(now, playerInfo[time].GetNumber());
   noteAnswer(call.realm.store.change(record::account, call.uuid), playerData["serverTime"].GetNumber(), now);
