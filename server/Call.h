@@ -27,11 +27,11 @@ struct Call {
 inline BSONObject success() { return {{"request", "success"}}; }
 inline BSONObject failed(std::string_view reason) { return {{"request", "failed"}, {"failReason", reason}}; }
 
-// For services that change the player: only the device in use does.
+// For services that change the player: only the device in use does, once it has his data.
 inline std::function<BSONObject(Call&)> inUse(std::function<BSONObject(Call&)> service) {
   return [service = std::move(service)](Call& call) {
     FieldView account = call.realm.store.read(record::account, call.uuid);
-    return account["session"] == call.session.id && !account["resync"].b() ? service(call)
-                                                                           : failed("multiLogin");
+    if (account["session"] != call.session.id) return failed("multiLogin");
+    return account["resync"].b() ? failed("TryLater") : service(call);
   };
 }

@@ -65,6 +65,13 @@ BSONObject seatsOf(Realm& realm, std::string_view nation) {
   return seats;
 }
 
+// What a council has decided ends with its term.
+Value electionAfter(Realm& realm, Value time) {
+  Value election = realm.store.read(kCouncils)["nextElection"].GetNumber();
+  while (election - kTerm > time) election -= kTerm;
+  return election;
+}
+
 // A mission that is begun again is its next run.
 void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
   Field policies = changeCouncil(realm, nation)["policies"];
@@ -72,9 +79,10 @@ void enactAt(Realm& realm, std::string_view nation, int policy, Value time) {
   Field own = policies[keyOf(policy)];
   own["status"] = 1;
   own["funcStart"] = time;
-  own["funcEnd"] =
-      isMissionPolicy(policy) ? time + kDay : realm.store.read(kCouncils)["nextElection"].GetNumber();
-  if (isMissionPolicy(policy)) own["funcNum"] = own["funcNum"].GetNumber() + 1;
+  own["funcEnd"] = electionAfter(realm, time);
+  if (!isMissionPolicy(policy)) return;
+  own["funcEnd"] = std::min(own["funcEnd"].GetNumber(), time + kDay);
+  own["funcNum"] = own["funcNum"].GetNumber() + 1;
 }
 
 // Which run each mission has come to outlasts elections.

@@ -26,9 +26,9 @@ BSONObject battlesOf(Call& call) {
 void addSettings(Call& call, FieldView playerData, Field answer) {
   BSONObject settings = gameSettings(call.realm);
   FieldView worldWar = settings["worldWarSettings"];
-  if (call.body["gameSettingsVersion"] < settings["version"].GetNumber())
+  if (call.body["gameSettingsVersion"] != settings["version"].GetNumber())
     answer["newGameSettings"] = settings;
-  else if (playerData["worldWarVersion"] < worldWar["worldWarVersion"].GetNumber())
+  else if (playerData["worldWarVersion"] != worldWar["worldWarVersion"].GetNumber())
     answer["playerUpdate"]["newWorldWarSettings"] = worldWar;
 }
 
@@ -44,10 +44,12 @@ void addTables(Call& call, Field answer) {
 void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   for (const Language& language : kLanguages) {
     FieldView known = playerData[language.version], texts = call.realm.tables["texts"][language.code];
-    Value version = known ? versionOf(call.realm, "texts." + std::string(language.code), texts) : 0;
-    if (known.GetNumber() >= version) continue;
+    if (!known) continue;
+    Value version = versionOf(call.realm, "texts." + std::string(language.code), texts);
+    if (known == version) continue;
     playerUpdate[language.version] = version;
-    playerUpdate[language.data] = texts;
+    playerUpdate[language.data] = DataTree::obj();  // without any, those that he has count no more
+    if (texts) playerUpdate[language.data] = texts;
   }
 }
 
@@ -76,8 +78,11 @@ BSONObject exchange(Call& call) {
   takeHonor(player, playerData["spentHonor"]);
   storeUpload(player, playerData);
   tellWhatIsNotTaken(call);
-  // A device whose clock is ahead must not seem to be newer than what it tells later.
-  playerInfo["lastServerTime"] = std::min<Value>(now, playerInfo["lastServerTime"].GetNumber());
+  // A device whose clock is ahead must not seem to be newer than what it tells later. Each one's is, once the server
+  // has started with its own behind.
+  for (const char* time : {"lastServerTime", "serverTime"})
+    playerInfo[time] = std::min<Value>(now, playerInfo[time].GetNumber());
+  noteAnswer(call.realm.store.change(record::account, call.uuid), playerData["serverTime"].GetNumber(), now);
   for (const auto& bring : call.realm.heartbeatDues) bring(call);
 
   BSONObject answer = success();

@@ -74,8 +74,8 @@ void payBrotherhoods(Realm& realm, const std::vector<Place>& places, Value run) 
 }
 
 // The players' devices write the message themselves.
-BSONObject nameNations(const std::vector<Place>& places) {
-  BSONObject result = BSONObject::obj();
+BSONObject nameNations(const std::vector<Place>& places, Value run) {
+  BSONObject result{{"funcNum", run}};
   for (size_t n = 0; n < std::min<size_t>(3, places.size()); ++n) {
     result[std::to_string(n + 1)] = places[n].id;
     result[places[n].id + "Token"] = newGuid();
@@ -87,7 +87,7 @@ void end(Realm& realm, const std::string& nation, const MissionKind& kind) {
   std::vector<Place> places = ranking(realm, nation, kind);
   Value run = runOf(realm, nation, kind)["run"].GetNumber();
   realm.store.change(kMissions)["runs"][nation].RemoveField(kind.key());
-  if (&kind == &kNationMission) return councils::setNationMission(realm, nation, nameNations(places));
+  if (&kind == &kNationMission) return councils::setNationMission(realm, nation, nameNations(places, run));
   if (&kind == &kBroMission) return payBrotherhoods(realm, places, run);
   for (size_t n = 0; n < places.size(); ++n) sendPrize(realm, kind, places[n].id, whole<Value>(n + 1), run);
 }
@@ -110,10 +110,10 @@ void goOn(Realm& realm, const std::string& nation) {
         last["run"] == policy["funcNum"].GetNumber())
       continue;
     if (last) end(realm, nation, kind);
-    Value until = std::min(policy["funcEnd"].GetNumber(), known["councils"]["nextElection"].GetNumber());
     Field missions = realm.store.change(kMissions);
     putAt(missions, "runs.#." + kind.key(),
-          BSONObject{{"run", policy["funcNum"]}, {"until", until}, {"points", DataTree::obj()}}, nation);
+          BSONObject{{"run", policy["funcNum"]}, {"until", policy["funcEnd"]}, {"points", DataTree::obj()}},
+          nation);
     if (&kind == &kNationMission) putAt(missions, "nations.#", 0, nation);
   }
 }

@@ -45,6 +45,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   Field account = realm.store.change(record::account, uuid);
   account["session"] = call.session.id;
   account.RemoveField("resync");
+  noteAnswer(account, 0, now);
   deliverAgain(account);
   handOver(realm, uuid);
   Field player = realm.store.change(record::player, uuid);

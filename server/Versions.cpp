@@ -5,12 +5,11 @@
 #include "storage/Packing.h"
 
 Value versionOf(Realm& realm, const std::string& name, FieldView content) {
-  if (content.Count() == 0) return 0;
   constexpr std::string_view kRecord = "versions";
   std::string md5 = packing::md5(content.Print());
   FieldView known = realm.store.read(kRecord)[name];
   if (known["md5"] == md5) return known["version"].GetNumber();
-  Value version = known["version"].GetNumber() + 1;
+  Value version = std::max(known["version"].GetNumber() + 1, realm.time.now() / kSecond);
   realm.store.change(kRecord)[name] = BSONObject{{"md5", md5}, {"version", version}};
   return version;
 }
@@ -37,4 +36,9 @@ BSONObject newTables(Realm& realm, std::string_view uuid, Value lastAnswer, Valu
   }
   if (news.Count() > 0) realm.store.change(record::account, uuid)["tables"] = all;
   return news;
+}
+
+void noteAnswer(Field account, Value lastAnswer, Value now) {
+  if (account["answered"] < lastAnswer) account.RemoveField("tables");
+  account["answered"] = now;
 }

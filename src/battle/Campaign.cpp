@@ -14,9 +14,9 @@ namespace {
 
 Value until(const DataEngine& i) { return i.d.db["battles"]["aiNextAvaiable"].GetNumber(); }
 
+// Who has fought more than are allowed a day by now has one more battle, and the pause begins.
 Refusal whyClosed(const DataEngine& i) {
-  if (getAICampaignCountdown(i) > 0 || getAICampaignChanceLeft(i) < 1)
-    return {.reason = Refusal::locked, .key = "CampaignClosed"};
+  if (getAICampaignCountdown(i) > 0) return {.reason = Refusal::locked, .key = "CampaignClosed"};
   return {};
 }
 

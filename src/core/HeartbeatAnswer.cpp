@@ -95,7 +95,9 @@ void applyHeartbeat(DataEngine& i, FieldView answer) {
     installTables(i.d.db, tables);
     i.d.db.setAllWritable();
   }
-  i.sync.setClock(answer["playerUpdate"]["serverTime"].GetNumber());
+  FieldView time = answer["playerUpdate"]["serverTime"];
+  i.sync.setClock(time.GetNumber());
+  i.d.db["playerInfo"]["serverTime"] = time;
   applyPlayer(i, answer["playerUpdate"]);
   applyBrotherhood(i, answer);
   setNew(i.d.db, "councils", answer["councilUpdate"]);

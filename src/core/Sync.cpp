@@ -65,7 +65,7 @@ RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
   std::weak_ptr<int> answered = waiting;
   i_.t.update();
   {
-    News news{take(), std::exchange(atOnce_, {}), {}};
+    News news{take(), std::exchange(atOnce_, {}), {}, i_.platform.clock.utc()};
     for (const Good* good :
          {&good::money, &good::material, &good::timeSand, &good::civilizationRes, &good::gem})
       news.amounts[good] = i_.goods.held(*good);
@@ -102,6 +102,7 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
   for (const auto& request : sent.atOnce) request();
   try {
     applyHeartbeat(i_, answer);
+    deviceAhead_ = sent.asked - i_.d.serverTime;  // the answer may have waited while the device slept
     return Outcome::answered;
   } catch (const std::exception& error) {
     i_.platform.log.fail(std::string("ExceptionHandler ") + error.what());
@@ -135,6 +136,7 @@ void Sync::frameUpdate(double dt) {
   Value whole = truncWhole(part_);
   part_ -= static_cast<double>(whole);
   i_.d.serverTime += whole;
+  if (hasSlept() && waking_ == 0) i_.platform.game().start(wakeUp());
   if (save_.due(dt) && takeUnsaved()) i_.d.syncLocalDB();
 
   Field playerInfo = i_.d.db["playerInfo"];
@@ -150,7 +152,18 @@ void Sync::setClock(Value serverTime) {
   if (i_.d.serverTime >= safeAdd(serverTime, kLag))
     i_.platform.log.info("检测到时间加速，或网络严重延迟 次数", ++errorTimes_);
   i_.t.setClock(i_.options.isClockFree ? std::max(i_.d.serverTime, serverTime) : serverTime);
-  i_.d.db["playerInfo"]["serverTime"] = serverTime;
+}
+
+bool Sync::hasSlept() const {
+  return hasAnswer() && i_.platform.clock.utc() - i_.d.serverTime > *deviceAhead_ + kMinute;
+}
+
+// The game's clock stood still while the device slept: what is begun now would be over too soon.
+Routine Sync::wakeUp() {
+  Busy waking(waking_);
+  Waiting cover = i_.shell.wait();
+  beatSoon();
+  co_await until([this] { return !hasSlept() || !i_.enableHeartbeat; });
 }
 
 // --- What is told at once

@@ -42,6 +42,7 @@ class Sync : public SyncMarks, public Reporter {
   bool isDue() const;
   void frameUpdate(double dt);  // the game's clock goes on
   void setClock(Value serverTime);
+  bool hasAnswer() const { return deviceAhead_.has_value(); }  // to a heartbeat of this run
   void forgetSpendings();  // other data take the place of those that they were made from
   Notice<> resyncWanted;   // by the answer to one of these
   Notice<> newSettings;    // have come with one
@@ -64,17 +65,23 @@ class Sync : public SyncMarks, public Reporter {
     Marks marks;
     Requests atOnce;
     Amounts amounts;  // which each heartbeat tells, without a mark
+    Value asked;      // by the device's clock
   };
   bool isKnown(const Cost& price) const;
   void tellAtOnce(std::function<void()> request);
   RoutineOf<Outcome> send(const Service& service);
   Outcome receive(FieldView answer, const News& sent);
+  bool hasSlept() const;
+  Routine wakeUp();
 
   DataEngine& i_;
   Requests atOnce_;        // follow the next heartbeat that is taken
   Amounts told_;           // by the last one that was
   bool isUrgent_ = false;  // it has to leave at once
   double part_ = 0;        // of a millisecond
+  // How far the device's clock was ahead of the game's with the last answer.
+  std::optional<Value> deviceAhead_;
+  int waking_ = 0;
   Interval fullCheck_{1.7}, save_{10};
   int inFlight_ = 0;
   double waited_ = 0, late_ = 0;  // for an answer; when that is next told

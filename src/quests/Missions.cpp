@@ -159,9 +159,9 @@ void Missions::claimMissionRewards(const MissionKind& kind) {
 
 // --- The nations' mission
 
-// The council's record names the three best nations, each with a token of that result. Who lives there gets a message
-// with his share, once for each token. No server has that message: until it is collected or thrown away, a device that
-// lacks it writes it again.
+// The council's record names the three best nations, each with a token of that result, and which run it was. Who lives
+// there gets a message with his share, once for each token. No server has that message: until it is collected or thrown
+// away, a device that lacks it writes it again.
 void Missions::checkNationMissionReward() {
   FieldView player = i_.d.db, playerInfo = player["playerInfo"],
             result = player["councils"]["current"]["policies"]["nationMission"];
@@ -169,12 +169,13 @@ void Missions::checkNationMissionReward() {
   FieldView token = result[nation + "Token"];
   if (nation.empty() || !token || playerInfo["activeNationToken"] == token) return;
   if (getMessageByUMID(i_, token.text())) return;
+  const Value run = result["funcNum"].GetNumber(record(kNationMission)["funcNum"].GetNumber());
   constexpr const char* kPlaces[] = {"1st", "2nd", "3rd"};
   for (int place = 1; place <= 3; ++place) {
     if (result[std::to_string(place)] != nation) continue;
     BSONObject rewards = BSONObject::obj();
-    for (const Lot& lot : getMissionPrize(kNationMission, player["gameSettings"]["constControl"], place,
-                                          record(kNationMission)["funcNum"].GetNumber())) {
+    for (const Lot& lot :
+         getMissionPrize(kNationMission, player["gameSettings"]["constControl"], place, run)) {
       rewards[lot.good->name] = lot.amount;
       i_.analytics.event("MissionRewardNationGem", "", "", lot.amount);
     }

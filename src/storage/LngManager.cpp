@@ -113,9 +113,8 @@ void LngManager::dbLngCheck(Field playerInfo) {
 
 void LngManager::updateLngData(std::string_view lngN, FieldView lngData) {
   if (!findLanguage(lngN) || !lngData.IsObject()) return log_.fail("No texts for " + std::string(lngN));
-  if (lngN == "EN")
-    lay(enMgr_, lngData);
-  else if (lngN == lngName())
-    lay(mgr_, lngData);
-  files_.write(updateFile(lngN), lngData.Print() + "\n");
+  std::string texts = lngData.Print() + "\n";
+  if (files_.read(updateFile(lngN)).value_or("{}\n") == texts) return;
+  files_.write(updateFile(lngN), texts);
+  if (lngN == "EN" || lngN == lngName()) init();  // what is there no more is again as it came with the game
 }

@@ -1,6 +1,7 @@
 #include "ui/CtlGrandRedirect.h"
 
 #include "core/StartOptions.h"
+#include "core/Sync.h"
 #include "engine/Platform.h"
 #include "storage/Database.h"
 
@@ -9,6 +10,7 @@ constexpr const char* kPromoted = "redirectPromoted";  // on the device: the pla
 }
 
 std::string grandRedirectID(const DataEngine& i) {
+  if (!i.sync.hasAnswer()) return {};  // it may have been taken back since the last run
   std::string id =
       i.d.db["gameSettings"]["googlePlayRevControl"][i.options.link.activeGoogleInternalID]["redirect"]
           .text();

@@ -110,6 +110,13 @@ TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
   EXPECT_EQ(game.at("playerInfo.gem"), 1000 - price);
   EXPECT_FALSE(attack::campaign.whyNot(i));
   EXPECT_FALSE(i.gemUsage.gemRequest("clearCampaignCD", "GemRequestGeneral"));
+
+  i.d.db["battles"]["aiBattleCount"] = 4;
+  i.d.db["gameSettings"]["constControl"]["AI_MAXTIMES_PERDAY"] = 3;
+  EXPECT_FALSE(attack::campaign.whyNot(i)) << "fewer are allowed now, and it never closed";
+  i.d.db["battles"]["aiBattleCount"] = 5;
+  attack::campaign.follow(i, {});
+  EXPECT_EQ(getAICampaignCountdown(i), 24 * kHour);
 }
 
 TEST_F(CampaignTest, BattlesAreWonOneAfterTheOther) {

@@ -2,10 +2,12 @@
 #include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Sync.h"
+#include "nation/NationRules.h"
 #include "server/Call.h"
 #include "server/Mail.h"
 #include "tests/shared/PlayedGame.h"
 #include "tests/shared/PlayerTree.h"
+#include "ui/EndScreen.h"
 
 namespace {
 
@@ -289,6 +291,7 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
     settings["hotfix"].Add(
         BSONObject{{"cmd", "dbHotfix"}, {"key", "Buildings.Bank.lv1.auto"}, {"value", 250}});
   });
+  const std::string ownHint = game->text("NameHint");
   edit("texts.json", [](Field texts) { texts["EN"]["NameHint"] = "Your name"; });
   beat(*game);
   auto check = [&] {
@@ -302,6 +305,9 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
   EXPECT_TRUE(game->quit());
   game = again();
   check();
+  edit("texts.json", [](Field texts) { texts.Clear(); });
+  beat(*game);
+  EXPECT_EQ(game->text("NameHint"), ownHint) << "it was taken back";
 
   // A player's record is edited while he plays: his device fetches it.
   server.with([](Realm& realm) {
@@ -327,6 +333,119 @@ TEST_F(SyncTest, WhatTheOwnerOfTheServerEditsReachesTheRunningGame) {
       << "the hot fix holds for the new tables, too";
   beat(*game);
   EXPECT_EQ(stored()["playerInfo"]["gem"], 4321);
+}
+
+TEST_F(SyncTest, WhoHasYetToFetchHisDataPlaysOn) {
+  auto game = signedIn(device, grownLogsIn);
+  server.with([](Realm& realm) {
+    realm.store.change(record::player, realm.players.find("grown"))["playerInfo"]["gem"] = 4321;
+    return realm.store.save();
+  });
+  server.type("resync grown");
+  ASSERT_FALSE(game->engine().nation.council.payRespect());
+  EXPECT_TRUE(game->toasts("TryLater"));
+  EXPECT_TRUE(game->hand.waitUntil([&] { return game->player()["gem"] == 4321; })) << game->hand.screen();
+  EXPECT_TRUE(game->reachesMain());
+}
+
+// Prices, a table and texts are tried, and then an older copy of the server's folder takes its place.
+TEST_F(SyncTest, WhatWasTriedSinceARestoredCopyIsGone) {
+  namespace fs = std::filesystem;
+  takeOwnTables();
+  EXPECT_TRUE(newPlayer()->quit());
+  TestFolder copies;
+  const std::pair<fs::path, fs::path> copied[] = {{server.options.data, copies / "data"},
+                                                  {server.options.tables, copies / "tables"}};
+  server.stop();
+  for (const auto& [folder, copy] : copied) fs::copy(folder, copy, fs::copy_options::recursive);
+  server.start();
+
+  auto tryOut = [&](Value number, const char* text) {
+    edit("gameSettings.json", [&](Field settings) { settings["messageTrim"] = number; });
+    edit("Buildings.json", [&](Field buildings) { buildings["Bank"]["lv1"]["auto"] = number; });
+    edit("texts.json", [&](Field texts) { texts["EN"]["NameHint"] = text; });
+  };
+  auto sees = [](PlayedGame& game) {
+    FieldView db = game.engine().d.db;
+    return db["gameSettings"]["messageTrim"].Print() + ' ' + db["Buildings"]["Bank"]["lv1"]["auto"].Print() +
+           ' ' + game.text("NameHint");
+  };
+  auto game = again();
+  const std::string before = sees(*game);
+  EXPECT_TRUE(game->quit());
+  tryOut(77, "Tried");
+  game = again();
+  EXPECT_EQ(sees(*game), "77 77 Tried");
+  game->engine().goods.incGem(5);
+  EXPECT_TRUE(game->quit());
+  // Another device gets no answer but that to the log-in.
+  server.with([](Realm& realm) {
+    realm.services[service::heartbeatInit.name] = [](Call&) { return failed("serviceUnavailable"); };
+  });
+  auto second = std::make_unique<PlayedGame>(server, other.path, beatFast);
+  ASSERT_TRUE(second->reachesStart());
+  second->logIn("Ann", "correct horse");
+  ASSERT_TRUE(second->toasts("serviceUnavailable"));
+  second->hand.settle();
+  second.reset();
+
+  for (const TestFolder* where : {&device, &other}) {
+    game.reset();
+    server.stop();
+    for (const auto& [folder, copy] : copied) {
+      fs::remove_all(folder);
+      fs::copy(copy, folder, fs::copy_options::recursive);
+    }
+    server.start();
+    game = std::make_unique<PlayedGame>(server, where->path, beatFast);
+    ASSERT_TRUE(game->reachesMain()) << game->hand.screen();
+    for (int n = 0; n < 2; ++n) beat(*game);
+    EXPECT_EQ(sees(*game), before);
+    EXPECT_EQ(game->player()["gem"], 505);
+    EXPECT_TRUE(game->quit());
+  }
+  tryOut(88, "Later");
+  game = again();
+  EXPECT_EQ(sees(*game), "88 88 Later");
+}
+
+// The machine's clock was set back, and the server's time is kept once a minute.
+TEST_F(SyncTest, AServerThatStartsWithItsClockBehindTakesNothingBack) {
+  std::atomic<Value> ahead = 0;
+  server.stop();
+  server.options.clock = [&ahead, clock = server.options.clock] { return clock() + ahead; };
+  server.start();
+  auto game = newPlayer();
+  ahead = 30 * kSecond;
+  beat(*game);
+  server.stop();
+  ahead = -kHour;
+  server.start();
+  for (int n = 1; n <= 3; ++n) {
+    game->engine().goods.incGem(5);
+    beat(*game);
+    EXPECT_EQ(game->player()["gem"], 500 + 5 * n);
+    EXPECT_EQ(stored()["playerInfo"]["gem"], 500 + 5 * n);
+  }
+  game.reset();
+  server.stop();  // before its clock goes
+}
+
+TEST_F(SyncTest, ARedirectThatWasTakenBackIsNotShownAgain) {
+  takeOwnTables();
+  auto game = newPlayer();
+  auto setRedirect = [&](const char* to) {
+    edit("gameSettings.json",
+         [&](Field settings) { settings["googlePlayRevControl"]["ZUV"]["redirect"] = to; });
+  };
+  setRedirect("com#example#next");
+  ASSERT_TRUE(game->hand.waitUntil([&] { return game->hand.seek<EndScreen>(); }));
+  EXPECT_TRUE(game->reads("RedirectMessage"));
+  game->hand.advance(3);
+  game.reset();
+  setRedirect("");
+  game = again();
+  EXPECT_FALSE(game->hand.seek<EndScreen>()) << game->hand.screen();
 }
 
 // He has played since the days when there were no scrolls, and signs in no more.

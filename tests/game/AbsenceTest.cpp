@@ -1,4 +1,5 @@
 // The hour in which nobody played is paid once, also when the game was ended the hard way.
+#include "core/Sync.h"
 #include "server/Players.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -45,6 +46,52 @@ TEST(Absence, AnHourAsleepIsPaidOnce) {
   server.type("time +1h");
   game.hand.advance(10);
   EXPECT_NEAR(static_cast<double>(game.player()["material"]["curPoints"].GetNumber()), 5000 + 6000, 100);
+}
+
+// A laptop was closed for a night: until the game knows how late it is, nothing can be begun.
+TEST(Absence, WhoWakesUpWaitsForTheClock) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  auto sleep = [&] {
+    game.platform.clock.hold(game.platform.clock.utc() + 14 * kHour);
+    server.type("time +14h");
+  };
+  auto late = [&] {
+    Value now = server.with([](Realm& realm) { return realm.time.now(); });
+    return now - game.engine().d.serverTime;
+  };
+  auto canPlay = [&] { return game.canPress("Menu/BtnBattle"); };
+  auto heartbeats = [&] {
+    return std::ranges::count_if(server.log.lines(), [](const Log::Line& line) {
+      return line.text.find("  heartbeat  ") != std::string::npos;
+    });
+  };
+  game.hand.advance(50);
+  EXPECT_TRUE(canPlay()) << "he was awake";
+
+  server.type("lose on");
+  sleep();
+  game.hand.pass(10);
+  EXPECT_FALSE(canPlay());
+  EXPECT_GT(late(), 13 * kHour);
+  server.type("lose off");
+  EXPECT_TRUE(game.hand.waitUntil(canPlay));
+  EXPECT_LT(late(), kMinute);
+
+  // An answer can be older than the sleep, too.
+  game.hand.advance(1);
+  const auto before = heartbeats();
+  game.engine().sync.beatSoon();
+  while (heartbeats() == before) {
+    game.hand.pass(Platform::step);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  sleep();
+  game.hand.advance(0.1);
+  EXPECT_TRUE(game.hand.waitUntil(canPlay));
+  EXPECT_LT(late(), kMinute);
 }
 
 // His device was asleep, and the server wants it to fetch him anew.

@@ -116,6 +116,8 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
   EXPECT_EQ(game.at("interact.messages")[0]["rewards"].Print(), R"({"gem":45})");
   EXPECT_EQ(result(R"({"1":"FR","FRToken":"c"})"), 2);
   EXPECT_EQ(game.at("interact.messages")[1]["rewards"].Print(), R"({"gem":75})");
+  EXPECT_EQ(result(R"({"1":"FR","FRToken":"d","funcNum":1})"), 3);
+  EXPECT_EQ(game.at("interact.messages")[2]["rewards"].Print(), R"({"gem":50})") << "the next run is on";
 
   // A device without these letters writes the last one again, until it is collected.
   auto without = [&] {
@@ -124,7 +126,7 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
     return game.at("interact.messages").Count();
   };
   EXPECT_EQ(without(), 1);
-  EXPECT_TRUE(claimMessage(game.i, "c"));
+  EXPECT_TRUE(claimMessage(game.i, "d"));
   EXPECT_EQ(without(), 0);
 }
 

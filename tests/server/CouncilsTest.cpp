@@ -157,8 +157,27 @@ TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
     FieldView letter =
         realm.store.read(record::player, realm.players.find("Alba"))["interact"]["messages"][0];
     EXPECT_EQ(letter["msgType"], "SoloMission");
-    EXPECT_EQ(councils::shown(realm, "FR")["current"]["policies"]["nationMission"]["1"], "FR");
+    FieldView council = councils::shown(realm, "FR")["current"];
+    EXPECT_EQ(council["policies"]["nationMission"]["1"], "FR");
+    EXPECT_EQ(council["policies"]["nationMission"]["funcNum"], 1);
   });
+}
+
+TEST_F(CouncilsTest, AnElectionEndsAMission) {
+  auto timeLeft = [&](const char* nation) {
+    return server.with([&](Realm& realm) {
+      return councils::shown(realm, nation)["current"]["policies"]["policy14"]["funcEnd"].GetNumber() -
+             realm.time.now();
+    });
+  };
+  server.with([&](Realm& realm) { councils::shown(realm, "FR"); });  // the first election is in a day
+  server.type("time +20h");
+  server.type("mission 14");
+  EXPECT_NEAR(static_cast<double>(timeLeft("FR")), 4 * kHour, 60'000);
+  server.type("time +5h");
+  EXPECT_LT(timeLeft("US"), 0) << "there nobody has asked before the election";
+  server.type("mission 14");
+  EXPECT_NEAR(static_cast<double>(timeLeft("US")), 24 * kHour, 60'000);
 }
 
 TEST_F(CouncilsTest, WhatIsRefused) {

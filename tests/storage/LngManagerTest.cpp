@@ -85,6 +85,8 @@ TEST_F(LngManagerTest, TakesNewTextsFromTheServer) {
   lng.changeLngName("DE");
   EXPECT_EQ(lng.getText("Attack"), "Angriff");
   EXPECT_EQ(lng.getText("Hint"), "Warte");
+  lng.updateLngData("DE", XSONObject("{}"));
+  EXPECT_EQ(lng.getText("Hint"), "Wait\n[1] \"hours\"") << "it was taken back, and holds no more";
 }
 
 TEST_F(LngManagerTest, EachAccountHasItsOwnUpdates) {
