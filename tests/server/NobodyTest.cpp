@@ -68,7 +68,7 @@ struct NobodyTest : testing::Test {
     server.with([&](Realm& realm) {
       brotherhoods::found(realm, {.name = "Weavers", .icon = "bro4", .nation = "FR", .desc = ""}, "weavers");
       for (const std::string& uuid : {cleo, grown.uuid}) brotherhoods::join(realm, "weavers", uuid);
-      wars::search(realm, "weavers");  // within a minute the server has made one for them
+      wars::search(realm, "weavers");
       for (const std::string& uuid : {cleo, grown.uuid}) ladder::match(realm, uuid);
 
       const BSONObject points{{cleo, 30}, {grown.uuid, 20}};
@@ -85,6 +85,9 @@ struct NobodyTest : testing::Test {
       arena.dues[cleo].troops["navy"] = 7;
       realm.store.change(kArena, arena.id).Set(arenaRecord(arena));
     });
+  }
+  // The server makes an opponent for the Weavers, whose members are like theirs.
+  void beginBroWar() {
     server.type("time +2m");
     server.with([](Realm& realm) { brotherhoods::goOn(realm); });
   }
@@ -115,6 +118,7 @@ struct NobodyTest : testing::Test {
 
 TEST_F(NobodyTest, WhoCantBeReadIsNobodyForAllOthers) {
   makeDues();
+  beginBroWar();
   server.stop();
   const std::filesystem::path world = server.options.data, copy = world.parent_path() / "copy";
   std::filesystem::copy(world, copy, std::filesystem::copy_options::recursive);
@@ -163,6 +167,7 @@ TEST_F(NobodyTest, WhoCantBeReadIsNobodyForAllOthers) {
 TEST_F(NobodyTest, WhoseTroopsAreNoneFightsNobody) {
   makeDues();
   server.with([&](Realm& realm) { realm.store.change(record::player, cleo)["units"] = "x"; });
+  beginBroWar();
   server.type("time +25h");
   playOn();
   EXPECT_EQ(ships(), (std::pair<Value, Value>(7, 7)));
