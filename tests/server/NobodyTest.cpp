@@ -207,6 +207,17 @@ TEST_F(NobodyTest, WhatWaitsForWhoIsAwayHasAnEnd) {
   });
   EXPECT_EQ(attack(), "failed") << "he was offered her before";
   EXPECT_FALSE(isFound());
+
+  // Somebody has written that a mailbox holds less than nothing.
+  server.with([&](Realm& realm) {
+    BSONObject settings = realm.tables["gameSettings"];
+    settings["messageTrim"] = -1;
+    const auto file = server.options.tables / "gameSettings.json";
+    std::filesystem::remove(file);
+    std::ofstream(file) << settings;
+    sendMessage(realm, cleo, {{"umid", "last"}});
+    EXPECT_EQ(realm.store.read(record::player, cleo)["interact"]["messages"].Count(), 0);
+  });
 }
 
 TEST_F(NobodyTest, NobodyIsKeptFromSigningIn) {
