@@ -189,7 +189,7 @@ void promote(Realm& realm, std::string_view ubid, std::string_view officer) {
     if (member["president"] == 1) member["president"] = 0;
   members[officer]["president"] = 1;
   members[officer]["officer"] = 1;
-  if (FieldView nation = playerOf(realm, officer)["playerInfo"]["nation"]) setNation(realm, ubid, nation);
+  setNation(realm, ubid, playerOf(realm, officer)["playerInfo"]["nation"]);
 }
 
 void contribute(Realm& realm, std::string_view uuid, Value coins) {
@@ -206,6 +206,7 @@ void contribute(Realm& realm, std::string_view uuid, Value coins) {
 }
 
 void setNation(Realm& realm, std::string_view ubid, FieldView nation) {
+  if (!nation) return;  // he can't be read
   Field record = change(realm, ubid);
   record["brotherhoodNation"] = nation;
   for (FieldView member : record["members"]) setMembership(realm, member.key(), ubid);
