@@ -31,8 +31,19 @@ install_packages() {
     "${missing[@]}" >/dev/null
 }
 
+# alone NAME COMMAND...: waits for whoever does the same just now, as another ./play that was started meanwhile.
+alone() {
+  exec 7>"build/$1.lock"
+  shift
+  flock --nonblock 7 || { echo "Waiting for another build" >&2; flock 7; }
+  "$@" 7>&-
+  exec 7>&-
+}
+
 # build FOLDER TARGETS [CMAKE OPTION...]: builds the targets in build/FOLDER, and shows how far it is.
-build() {
+build() { alone "$1" build_here "$@"; }
+
+build_here() {
   local folder=build/$1 targets=$2
   shift 2
   cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
@@ -48,5 +59,5 @@ build() {
     END { end_line() }' >&2
 }
 
-install_packages
 mkdir -p build
+alone packages install_packages

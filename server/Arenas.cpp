@@ -126,6 +126,7 @@ void Arenas::bringHome(RTSArena& arena) {
   bool isNew = false;
   for (auto& [player, dues] : arena.dues) {
     if (isEmpty(dues.troops) && dues.honor == 0) continue;
+    if (!realm_.players.isThere(player)) continue;  // it waits for him
     std::vector<Lot> lots;
     for (size_t type = 0; type < kUnitTypes.size(); ++type)
       if (dues.troops[type] > 0)

@@ -23,7 +23,7 @@ constexpr Value kBattleTime = 10 * kSecond;
 
 void changeHonor(Realm& realm, std::string_view uuid, Value change) {
   Field honor = numberAt(realm.store.change(record::player, uuid), "battles.gloryMedals");
-  honor.SetNumber(std::max<Value>(0, honor.GetNumber() + change));
+  honor.SetNumber(std::max<Value>(0, safeAdd(honor.GetNumber(), change)));
 }
 
 // The same request again: its answer was lost.
@@ -129,7 +129,7 @@ BSONObject fightFor(Call& call, const Kind& kind) {
   report["syncKey"] = call.body["syncKey"].text();
   putAt(realm.store.change(record::account, call.uuid), "attackReports.#", report, report["urid"].str());
   changeHonor(realm, call.uuid, report["attackerHonorInc"].GetNumber());
-  if (realm.store.read(record::player, id)) tellAttacked(realm, id, report);
+  tellAttacked(realm, id, report);
   if (kind.follow) kind.follow(call, id, report);
   return {{"request", "success"}, {"battleFinale", report}};
 }
@@ -189,6 +189,7 @@ Value toldHonor(Realm& realm, std::string_view uuid) {
 }
 
 void tellAttacked(Realm& realm, std::string_view uuid, const BSONObject& report) {
+  if (!realm.players.isThere(uuid)) return;
   changeHonor(realm, uuid, report["defenderHonorInc"].GetNumber());
   sendReport(realm, uuid, report);
 }

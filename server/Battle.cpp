@@ -22,7 +22,7 @@ std::optional<Fighter> findFighter(Realm& realm, std::string_view name) {
   Fighter fighter{.name = std::string(name)};
   settleExample(realm, fighter.name);
   fighter.uuid = realm.players.find(name);
-  if (fighter.uuid.empty()) return {};
+  if (!realm.players.isThere(fighter.uuid)) return {};
   fighter.data = offers::standing(realm, fighter.uuid);
   return fighter;
 }

@@ -9,6 +9,7 @@
 #include "server/Attacks.h"
 #include "server/Brotherhoods.h"
 #include "server/MadeBrotherhoods.h"
+#include "server/Mail.h"
 #include "server/Offers.h"
 
 namespace wars {
@@ -168,10 +169,15 @@ void leave(Field brotherhood, const BSONObject& report) {
 }
 
 void settle(Realm& realm, Field brotherhood) {
-  Field other = opponent(realm, brotherhood);
+  // The other one's record may be gone, or was for a while, and its war is over.
+  BSONObject nobody = BSONObject::obj();
+  const bool isThere =
+      brotherhood["war"]["made"] ||
+      wars::opponent(realm, FieldView(brotherhood))["war"]["with"] == brotherhood["ubid"].text();
+  Field other = isThere ? opponent(realm, brotherhood) : Field(nobody);
   for (Field side : {brotherhood, other}) countDue(side, std::numeric_limits<Value>::max());
   BSONObject ours = reportOf(brotherhood, other), theirs = reportOf(other, brotherhood);
-  if (!brotherhood["war"]["made"]) leave(other, theirs);
+  if (isThere && !brotherhood["war"]["made"]) leave(other, theirs);
   leave(brotherhood, ours);
 }
 
@@ -212,9 +218,11 @@ void playOn(Realm& realm, const std::string& ubid) {
   }
   while (war["attacks"].Count() > 0 && war["attacks"][0]["time"] <= now) {
     const BSONObject due = war["attacks"][0];
+    const std::string id = due["id"].text();
     Field record = brotherhoods::change(realm, ubid);
     record["war"]["attacks"].RemoveAt(0);
-    attack(realm, record, due["id"].text(), due["time"].GetNumber());
+    if (hearsOfAttacks(realm, war["made"]["members"][id]["after"].text()))
+      attack(realm, record, id, due["time"].GetNumber());
   }
   if (hasDue(known, now)) countDue(brotherhoods::change(realm, ubid), now);
   if (hasDue(war["made"], now)) countDue(brotherhoods::change(realm, ubid)["war"]["made"], now);
@@ -247,7 +255,8 @@ BSONObject offer(Realm& realm, std::string_view asker) {
   std::vector<std::string> ids;
   for (const auto& [place, id] : theirs) ids.push_back(id);
   offers::share(realm, asker, battle::broWar, ids);
-  for (const std::string& id : ids) offered[id] = offeredPlayer(find(realm, asker, id));
+  for (const std::string& id : ids)
+    if (BSONObject opponent = find(realm, asker, id)) offered[id] = offeredPlayer(opponent);
   offered["validUntil"] = realm.time.now() + offers::time;
   return offered;
 }
@@ -256,7 +265,8 @@ BSONObject find(Realm& realm, std::string_view asker, const std::string& id) {
   FieldView brotherhood = realm.store.read(record::brotherhood, brotherhoods::of(realm, asker)),
             member = opponent(realm, brotherhood)["members"][id];
   if (!member || !offers::isShared(realm, asker, battle::broWar, id)) return {};
-  return member["player"] ? BSONObject(member["player"]) : offers::standing(realm, id);
+  if (member["player"]) return member["player"];
+  return hearsOfAttacks(realm, id) ? offers::standing(realm, id) : BSONObject();
 }
 
 void count(Realm& realm, std::string_view attacker, const std::string& id, FieldView report) {

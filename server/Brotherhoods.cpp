@@ -16,16 +16,18 @@ constexpr int kMostApplicants = 30, kLastLevel = 100;
 FieldView playerOf(Realm& realm, std::string_view uuid) { return realm.store.read(record::player, uuid); }
 
 void setMembership(Realm& realm, std::string_view uuid, std::string_view ubid) {
+  if (!realm.players.isThere(uuid)) return;
   Field player = realm.store.change(record::player, uuid);
   putAt(player, "interact.ubid", ubid);
   player["brotherhood"] = ubid.empty() ? BSONObject::obj() : nameOf(realm, ubid);
 }
 
-std::string nextPresident(FieldView brotherhood) {
-  auto best = std::pair(-1, Value{-1});
+std::string nextPresident(Realm& realm, FieldView brotherhood) {
+  auto best = std::tuple(false, -1, Value{-1});
   std::string uuid;
   for (FieldView member : brotherhood["members"]) {
-    auto rank = std::pair(member["officer"] == 1 ? 1 : 0, member["contribution"].GetNumber());
+    auto rank = std::tuple(realm.players.isThere(member.key()), member["officer"] == 1 ? 1 : 0,
+                           member["contribution"].GetNumber());
     if (rank > best) best = rank, uuid = member.key();
   }
   return uuid;
@@ -33,6 +35,11 @@ std::string nextPresident(FieldView brotherhood) {
 
 // What the players are called and what honour they have now. A made member brings his own data.
 void addPeople(Realm& realm, Field record) {
+  for (const char* list : {"members", "applicants"}) {
+    Field all = record[list];
+    for (Value n = all.Count(); n-- > 0;)
+      if (!all[n]["player"] && !realm.players.isThere(all[n].key())) all.RemoveAt(n);
+  }
   Value honor = 0;
   for (auto [uuid, member] : Field(record["members"])) {
     FieldView player = member["player"] ? FieldView(member["player"]) : playerOf(realm, uuid);
@@ -85,7 +92,8 @@ bool isTaken(Realm& realm, std::string_view name) {
 
 std::vector<std::string> all(Realm& realm) {
   std::vector<std::string> ids;
-  for (FieldView ubid : realm.store.read(record::brotherhoods)["names"]) ids.push_back(ubid.text());
+  for (FieldView ubid : realm.store.read(record::brotherhoods)["names"])
+    if (realm.store.read(record::brotherhood, ubid.text())) ids.push_back(ubid.text());
   return ids;
 }
 
@@ -171,7 +179,7 @@ void leave(Realm& realm, std::string_view uuid) {
     realm.store.change(record::brotherhoods)["names"].RemoveField(nameKey(record["brotherhoodName"].text()));
     record.Clear();
   } else if (wasPresident) {
-    promote(realm, ubid, nextPresident(record));
+    promote(realm, ubid, nextPresident(realm, record));
   }
 }
 
@@ -198,6 +206,7 @@ void contribute(Realm& realm, std::string_view uuid, Value coins) {
 }
 
 void setNation(Realm& realm, std::string_view ubid, FieldView nation) {
+  if (!nation) return;  // he can't be read
   Field record = change(realm, ubid);
   record["brotherhoodNation"] = nation;
   for (FieldView member : record["members"]) setMembership(realm, member.key(), ubid);

@@ -15,7 +15,7 @@ namespace brotherhoods {
 std::string of(Realm& realm, std::string_view uuid);  // a player's; empty: he is in none
 std::string nameKey(std::string_view name);           // as it is stored and searched for
 bool isTaken(Realm& realm, std::string_view name);
-std::vector<std::string> all(Realm& realm);
+std::vector<std::string> all(Realm& realm);  // that can be read
 
 struct Founding {
   std::string name, icon, nation, desc;

@@ -23,7 +23,9 @@ void acceptApplicants(Realm& realm, const std::string& ubid) {
   if (record["applicants"].Count() == 0 || isLed(realm, record)) return;
   Value places = record["maxMember"].GetNumber() - record["members"].Count();
   for (FieldView applicant : FieldView(record)["applicants"]) {
-    if (places <= 0 || applicant["applyTime"].GetNumber() + kPatience > realm.time.now()) continue;
+    if (places <= 0 || applicant["applyTime"].GetNumber() + kPatience > realm.time.now() ||
+        !realm.players.isThere(applicant.key()))
+      continue;
     join(realm, ubid, applicant.key());
     sendMessage(realm, applicant.key(), {{"msgType", "BroJoined"}});
     --places;

@@ -38,6 +38,11 @@ constexpr void (*kFeatures[])(Realm&) = {
 };
 // clang-format on
 
+const std::filesystem::path& folder(const std::filesystem::path& tables) {
+  if (std::filesystem::is_directory(tables)) return tables;
+  throw std::runtime_error("there is no folder " + tables.string());
+}
+
 // On any free port a server listens where the last one did: those who still play look for it there.
 int portFor(const GameServer::Options& options, const std::string& last) {
   auto address = Address::read(last);
@@ -50,7 +55,7 @@ int portFor(const GameServer::Options& options, const std::string& last) {
 struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
-        realm(options.data, options.tables, options.clock, log),
+        realm(options.data, folder(options.tables), options.clock, log),
         requests(realm, files, options.knownAs),
         port(
             io, options.address, portFor(options, lock.last()), {options.idle, options.strangerIdle},

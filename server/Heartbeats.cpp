@@ -53,14 +53,28 @@ void addTexts(Call& call, FieldView playerData, Field playerUpdate) {
   }
 }
 
-// The server counts the honour: the device tells what each payment has taken, and 0 once that was given back.
-void takeHonor(Field player, FieldView spentHonor) {
-  auto paid = [](FieldView honor) { return std::max<Value>(0, honor.GetNumber()); };
-  for (auto [key, honor] : spentHonor) {
-    FieldView known = player["playerInfo"]["spentHonor"][key];
+// The server counts the honour: the device tells what each payment has taken, and 0 once that was given back. Nobody
+// gets back more than he had.
+void takeHonor(Field player, FieldView spentBefore) {
+  std::set<std::string> counted;
+  for (Field spent : player["playerInfo"]["spentHonor"]) {
+    if (!counted.insert(spent.key()).second) continue;
     Field all = numberAt(player, good::honor.path);
-    all.SetNumber(all.GetNumber() + paid(known) - paid(honor));
+    const Value had = safeAdd(all.GetNumber(), std::max<Value>(0, spentBefore[spent.key()].GetNumber()));
+    spent.SetNumber(std::clamp<Value>(spent.GetNumber(), 0, std::max<Value>(0, had)));
+    all.SetNumber(had - spent.GetNumber());
   }
+}
+
+// Keeps what the device tells. False: his data would be too large with it, and stay as they were.
+bool keepUpload(Call& call) {
+  const BSONObject before = call.player();
+  Field player = call.changePlayer();
+  storeUpload(player, call.body["playerData"], call.realm.tables["newPlayer"]);
+  takeHonor(player, before["playerInfo"]["spentHonor"]);
+  if (call.realm.store.fits(record::player, call.uuid)) return true;
+  player.Set(before);
+  return false;
 }
 
 // Members change their brotherhood by requests of its own (BroRequests.h). What is marked here in their place gets lost.
@@ -72,11 +86,11 @@ void tellWhatIsNotTaken(Call& call) {
 
 // Keeps what the device tells, and tells it what is new.
 BSONObject exchange(Call& call) {
+  const bool signsIn = call.body.HasField("heartbeatInitSession");  // nobody is kept from that
+  if (!keepUpload(call) && !signsIn) return failed("tooMuchData");
   Field player = call.changePlayer(), playerInfo = player["playerInfo"];
   FieldView playerData = call.body["playerData"];
   int64_t now = call.realm.time.now();
-  takeHonor(player, playerData["spentHonor"]);
-  storeUpload(player, playerData);
   tellWhatIsNotTaken(call);
   // A device whose clock is ahead must not seem to be newer than what it tells later. Each one's is, once the server
   // has started with its own behind.
@@ -129,13 +143,18 @@ BSONObject heartbeat(Call& call) {
 
 // --- What is told at once
 
+// Nobody earns by paying: what is below 0 in such a record only the server brings.
 BSONObject uploadSyncData(Call& call) {
+  if (std::ranges::any_of(spentLots(call.body["reduceData"]), [](const Lot& lot) { return lot.amount < 0; }))
+    return failed("verificationFailed");
   reduce(call, call.body["syncKey"].text(), call.body["reduceData"]);
   return success();
 }
 
 BSONObject updateGem(Call& call) {
-  if (call.body.HasField("syncKey"))
+  const bool isSpent = call.body.HasField("syncKey");
+  if (call.body[isSpent ? "usedGem" : "gem"] < 0) return failed("verificationFailed");
+  if (isSpent)
     reduce(call, call.body["syncKey"].text(), BSONObject{{"usedGem", call.body["usedGem"]}});
   else
     call.changePlayer()["playerInfo"]["gem"] = call.body["gem"].GetNumber();
@@ -165,7 +184,8 @@ void addHeartbeats(Realm& realm) {
                       std::string uuid = realm.players.find(name);
                       if (uuid.empty()) return "There is no player \"" + std::string(name) + "\"";
                       realm.store.readAgain(record::player, uuid);
-                      realm.store.read(record::player, uuid);  // tells of a slip of the hand
+                      if (!realm.store.read(record::player, uuid))
+                        return std::string(name) + "'s data can't be read: the line above tells why";
                       realm.store.change(record::account, uuid)["resync"] = true;
                       return std::string(name) + " fetches everything with the next heartbeat";
                     });

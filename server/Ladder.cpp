@@ -45,6 +45,8 @@ Value placeOf(FieldView places, std::string_view id) {
   return n;
 }
 
+bool isThere(Realm& realm, const std::string& id) { return isMadeOpponent(id) || realm.players.isThere(id); }
+
 // His data as others may know them.
 BSONObject seen(Realm& realm, const std::string& id) {
   if (FieldView made = realm.store.read(record::ladderPlayers)[id]) return made;
@@ -67,11 +69,14 @@ BSONObject match(Realm& realm, const std::string& uuid) {
   if (own == all.Count()) all.Add(uuid);
 
   // Any of the nearest third of those above him.
-  const Value near = (own + 2) / 3;
-  std::vector<Value> chosen;
-  for (Value n = own - near; n < own; ++n) chosen.push_back(n);
-  while (std::ssize(chosen) > kOffered)
-    chosen.erase(chosen.begin() + static_cast<std::ptrdiff_t>(realm.random.below(std::ssize(chosen))));
+  std::vector<Value> near, chosen;
+  for (Value n = own - (own + 2) / 3; n < own; ++n) near.push_back(n);
+  while (!near.empty() && std::ssize(chosen) < kOffered) {
+    auto one = near.begin() + static_cast<std::ptrdiff_t>(realm.random.below(std::ssize(near)));
+    if (isThere(realm, all[*one].text())) chosen.push_back(*one);
+    near.erase(one);
+  }
+  std::ranges::sort(chosen);
 
   const Value now = realm.time.now(), until = now + offers::time;
   Field offered = realm.store.change(record::ladderOffers, uuid);
@@ -94,7 +99,7 @@ BSONObject opponent(Realm& realm, const std::string& uuid, const std::string& id
   bool isOffered = realm.store.read(record::ladderOffers, uuid)[id].GetNumber() >= realm.time.now();
   if (!isOffered) return {};
   if (FieldView made = realm.store.read(record::ladderPlayers)[id]) return made;
-  return offers::standing(realm, id);
+  return realm.players.isThere(id) ? offers::standing(realm, id) : BSONObject();
 }
 
 void won(Realm& realm, std::string_view winner, std::string_view loser) {
@@ -107,11 +112,13 @@ void won(Realm& realm, std::string_view winner, std::string_view loser) {
 
 BSONObject best(Realm& realm) {
   BSONObject best = BSONObject::arr();
+  Value rank = 0;
   for (FieldView id : places(realm)) {
-    if (best.Count() == kPlaces) break;
+    if (++rank > kPlaces) break;
+    if (!isThere(realm, id.text())) continue;
     FieldView made = realm.store.read(record::ladderPlayers)[id.str()];
     BSONObject entry = publicPlayerInfo(made ? made : realm.store.read(record::player, id.str()));
-    entry["rank"] = best.Count() + 1;
+    entry["rank"] = rank;
     best.Add(entry);
   }
   return best;

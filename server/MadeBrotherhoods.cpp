@@ -43,6 +43,7 @@ BSONObject makeBrotherhood(Realm& realm, FieldView model) {
   made["members"] = DataTree::obj();
   auto names = people(realm);
   for (FieldView member : model["members"]) {
+    if (!realm.players.isThere(member.key())) continue;
     const std::string id = newGuid();
     BSONObject player = makeMember(realm, member.key());
     auto [home, username] = names.empty() ? std::pair(nation.key(), id) : names.back();

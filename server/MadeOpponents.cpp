@@ -15,6 +15,7 @@ BSONObject makeArmy(Random& random, FieldView units, Value worth) {
   BSONObject army = BSONObject::obj();
   for (std::string_view type : kUnitTypes) {
     army[type] = units[type];
+    army.AddField(type, DataTree::obj());  // a changed game can have told of no such units
     Value price = calculatePrice(units[type]["atk"].GetNumber(), units[type]["health"].GetNumber());
     double share = all > 0 ? parts[type] / all * static_cast<double>(worth) : 0;
     army[type]["own"] = price > 0 ? roundEven(share / static_cast<double>(price)) : 0;

@@ -1,5 +1,6 @@
 #include "server/Mail.h"
 
+#include "combat/BattleMode.h"
 #include "core/BattleReports.h"
 #include "core/Path.h"
 #include "server/Call.h"
@@ -32,6 +33,19 @@ BSONObject confirmMessage(Call& call) {
   return success();
 }
 
+// Of too many the oldest go. Others of the list stay.
+void keepLast(Field list, Value most, bool (*counts)(FieldView)) {
+  Value many = std::ranges::count_if(FieldView(list), counts);
+  for (Value n = 0; many > most;) {
+    if (!counts(list[n])) {
+      ++n;
+    } else {
+      list.RemoveAt(n);
+      --many;
+    }
+  }
+}
+
 // "NAME FILE", where the name can have spaces.
 template <class Send>
 Console::Command command(Realm& realm, std::string folder, Send send) {
@@ -40,7 +54,7 @@ Console::Command command(Realm& realm, std::string folder, Send send) {
     std::string name(words.substr(0, space)),
         file(space == std::string_view::npos ? "" : words.substr(space + 1));
     std::string uuid = realm.players.find(name);
-    if (uuid.empty()) return "There is no player \"" + name + "\"";
+    if (!realm.players.isThere(uuid)) return "There is no player \"" + name + "\"";
     auto text = realm.files.asset(std::filesystem::path(folder) / file);
     if (!text) return "There is no file " + file + " in " + folder;
     send(realm, uuid, readJson(*text, file));
@@ -51,27 +65,37 @@ Console::Command command(Realm& realm, std::string folder, Send send) {
 }  // namespace
 
 void sendMessage(Realm& realm, std::string_view uuid, BSONObject message) {
+  if (!realm.players.isThere(uuid)) return;
   message.AddField("umid", newGuid());
   message.AddField("timeStamp", realm.time.now());
   if (message["rewards"] && !message.HasField("hide")) message.AddField("rewardClaimed", false);
   std::string id = message["umid"].text();
-  putAt(realm.store.change(record::account, uuid), "messages.#", message, id);
+  Field account = realm.store.change(record::account, uuid);
+  putAt(account, "messages.#", message, id);
   if (message.HasField("hide")) return;
-  Field interact = realm.store.change(record::player, uuid)["interact"];
-  interact.AddField("messages", DataTree::arr());
-  Field mailbox = interact["messages"];
+  Field player = realm.store.change(record::player, uuid);
+  player.AddField("interact", DataTree::obj());
+  player["interact"].AddField("messages", DataTree::arr());
+  Field mailbox = player["interact"]["messages"];
   mailbox.Add(message);
-  Value most = realm.tables["gameSettings"]["messageTrim"].GetNumber(mailbox.Count());
-  while (mailbox.Count() > most) mailbox.RemoveAt(0);
+  const Value most =
+      std::max<Value>(0, realm.tables["gameSettings"]["messageTrim"].GetNumber(mailbox.Count()));
+  for (Field letters : {mailbox, Field(account["messages"])})
+    keepLast(letters, most, [](FieldView letter) { return !letter.HasField("hide"); });
 }
 
 void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
+  if (!realm.players.isThere(uuid)) return;
   report.AddField("urid", newGuid());
   report.AddField("handled", false);
   report.AddField("validTimestamp", realm.time.now());
   report.AddField("defenderName", realm.players.name(uuid));
   std::string id = report["urid"].text();
-  putAt(realm.store.change(record::account, uuid), "reports.#", report, id);
+  Field account = realm.store.change(record::account, uuid);
+  putAt(account, "reports.#", report, id);
+  // What a battle in the arena has changed, the server has counted.
+  keepLast(account["reports"], kMostDefenseReports,
+           [](FieldView one) { return one["mode"] == battle::arena.name; });
 }
 
 void handOver(Realm& realm, std::string_view uuid) {
@@ -129,4 +153,10 @@ void addMail(Realm& realm) {
                     command(realm, "messages", sendMessage));
   realm.console.add("report", "report NAME FILE: an attack on a player, from server/data/reports",
                     command(realm, "reports", sendReport));
+}
+
+bool hearsOfAttacks(Realm& realm, std::string_view uuid) {
+  constexpr int kMostUnread = 100;
+  return realm.players.isThere(uuid) &&
+         realm.store.read(record::account, uuid)["reports"].Count() < kMostUnread;
 }

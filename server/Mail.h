@@ -9,8 +9,13 @@ struct Realm;
 
 // What is missing in them is filled in: `umid` and time,
 // `urid`. The realm's store holds them when it is saved.
+//
+// Who isn't there gets nothing. For who is away, as many letters wait as his mailbox holds, and the last reports of the
+// arena.
 void sendMessage(Realm& realm, std::string_view uuid, BSONObject message);
 void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
+// Whether he can be attacked: he is there, and no hundred reports wait for him.
+bool hearsOfAttacks(Realm& realm, std::string_view uuid);
 
 // His letters are handed over: what he can collect waits from the first time on, on all his devices.
 void handOver(Realm& realm, std::string_view uuid);

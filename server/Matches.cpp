@@ -16,7 +16,6 @@ constexpr int kPlayers = 2, kOpponents = 5;
 
 struct Candidate {
   std::string uuid;
-  BSONObject player;
   Value distance = 0;  // in honour
 };
 
@@ -28,17 +27,15 @@ std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
   Value worth = calcArmyValue(asker["units"]), honor = asker["battles"]["gloryMedals"].GetNumber();
   const std::string ubid = brotherhoods::of(realm, call.uuid);
   std::vector<Candidate> found;
-  for (FieldView name : realm.store.read(record::names)) {
-    std::string uuid = name.text();
-    if (calcArmyValue(realm.store.read(record::player, uuid)["units"]) < worth / 2) continue;
-    if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid))
+  for (const std::string& uuid : realm.players.all()) {
+    Value theirs = offers::armyWorth(realm, uuid);
+    if (theirs == 0 || theirs < worth / 2 || theirs > worth + worth / 2) continue;
+    if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid) ||
+        !hearsOfAttacks(realm, uuid))
       continue;
     if (!ubid.empty() && brotherhoods::of(realm, uuid) == ubid) continue;
-    BSONObject player = offers::standing(realm, uuid);
-    Value theirs = calcArmyValue(player["units"]);
-    if (theirs == 0 || theirs < worth / 2 || theirs > worth + worth / 2) continue;
-    found.push_back(
-        {uuid, offeredPlayer(player), std::abs(player["battles"]["gloryMedals"].GetNumber() - honor)});
+    FieldView his = realm.store.read(record::player, uuid)["battles"]["gloryMedals"];
+    found.push_back({uuid, std::abs(his.GetNumber() - honor)});
   }
   std::ranges::stable_sort(found, {}, &Candidate::distance);
   return found;
@@ -61,7 +58,7 @@ BSONObject getRandomMatch(Call& call) {
     bool isNew = !offers::find(realm, call.uuid, battle::normal, one.uuid);
     if (isNew && found++ >= kPlayers) continue;
     offers::hold(realm, call.uuid, battle::normal, one.uuid);
-    opponents[one.uuid] = one.player;
+    opponents[one.uuid] = offeredPlayer(offers::standing(realm, one.uuid));
   }
   // Who wins often meets stronger ones.
   Value worth = calcArmyValue(asker["units"]),
@@ -88,11 +85,11 @@ BSONObject getTargetMatch(Call& call) {
   FieldView entry = isForBrotherhood ? wanted::find(realm, call.uuid, urid) : defenseReport(call, urid);
   if (isForBrotherhood && entry["broRevenged"].b()) return failed("BroRevengeTaken");
   bool canRevenge = isForBrotherhood || entry["canRevenge"].b();
-  if (entry["attackerPlayerInfo"]["uuid"] != uuid || !canRevenge || !realm.store.read(record::player, uuid))
+  if (entry["attackerPlayerInfo"]["uuid"] != uuid || !canRevenge || !realm.players.isThere(uuid))
     return failed("notFound");
   BSONObject target = offeredPlayer(offers::standing(realm, uuid));
   target["targetUUID"] = uuid;
-  target["isPlayerAttackable"] = !offers::isShielded(realm, uuid);
+  target["isPlayerAttackable"] = !offers::isShielded(realm, uuid) && hearsOfAttacks(realm, uuid);
   target["validUntil"] = realm.time.now() + offers::time;
   if (isForBrotherhood) {
     target["isBroRevenge"] = true;

@@ -1,7 +1,9 @@
 #include "server/Offers.h"
 
+#include "combat/Army.h"
 #include "combat/Offer.h"
 #include "core/Losses.h"
+#include "server/Mail.h"
 #include "server/Realm.h"
 
 namespace record {
@@ -18,14 +20,8 @@ bool isRobbery(FieldView report) {
   return report["mode"] == battle::normal.name || report["mode"] == battle::target.name;
 }
 
-}  // namespace
-
-namespace offers {
-
-BSONObject standing(Realm& realm, std::string_view uuid) {
-  BSONObject player = realm.store.read(record::player, uuid);
-  FieldView account = realm.store.read(record::account, uuid);
-  Field playerInfo = player["playerInfo"], units = player["units"];
+// Of the troops that his device knows those that have fallen.
+void takeLosses(FieldView account, Field units) {
   for (FieldView report : account["attackReports"]) {
     loseUnits(units, report["unitsLost"]);
     loseBorrowedUnits(units, report["broUnitsLost"]);
@@ -33,13 +29,35 @@ BSONObject standing(Realm& realm, std::string_view uuid) {
   for (FieldView report : account["reports"]) {
     if (report["mode"] == battle::arena.name) continue;
     loseUnits(units, report["defenderUnitsLost"]);
+    if (isRobbery(report)) loseBorrowedUnits(units, report["defenderBroUnitsLost"]);
+  }
+}
+
+}  // namespace
+
+namespace offers {
+
+BSONObject standing(Realm& realm, std::string_view uuid) {
+  BSONObject player = realm.store.read(record::player, uuid);
+  FieldView account = realm.store.read(record::account, uuid);
+  Field playerInfo = player["playerInfo"];
+  takeLosses(account, player["units"]);
+  for (FieldView report : account["reports"]) {
     if (!isRobbery(report)) continue;
-    loseBorrowedUnits(units, report["defenderBroUnitsLost"]);
     lose(playerInfo["money"]["curPoints"], report["oppLootMoney"].GetNumber());
     lose(playerInfo["material"]["curPoints"], report["oppLootMaterial"].GetNumber());
     lose(playerInfo["civilizationRes"]["curPoints"], report["oppLootCivRes"].GetNumber());
   }
   return player;
+}
+
+Value armyWorth(Realm& realm, std::string_view uuid) {
+  FieldView units = realm.store.read(record::player, uuid)["units"],
+            account = realm.store.read(record::account, uuid);
+  if (account["reports"].Count() + account["attackReports"].Count() == 0) return calcArmyValue(units);
+  BSONObject left = units;
+  takeLosses(account, left);
+  return calcArmyValue(left);
 }
 
 bool isShielded(Realm& realm, std::string_view uuid) {
@@ -95,7 +113,8 @@ void prolong(Realm& realm, std::string_view asker, const BattleMode& mode, int m
   for (Value n = offers.Count(); n-- > 0;) {
     Field offer = offers[n];
     bool isMade = offer.HasField("made");
-    if (offer["until"] < now || (offer["mode"] == mode.name && isMade && made-- <= 0))
+    if (offer["until"] < now ||
+        (offer["mode"] == mode.name && (isMade ? made-- <= 0 : !realm.players.isThere(offer.key()))))
       gone.push_back(offer.key());
     else if (offer["mode"] == mode.name && isMade)
       offer["until"] = now + time;
@@ -109,6 +128,7 @@ BSONObject find(Realm& realm, std::string_view asker, const BattleMode& mode, co
   FieldView offer = realm.store.read(record::offers, asker)[id];
   if (!isShared(realm, asker, mode, id)) return {};
   if (offer.HasField("made")) return offer["made"];
+  if (!hearsOfAttacks(realm, id)) return {};
   BSONObject player = standing(realm, id);
   if (FieldView urid = offer["broURID"]) {
     player["isBroRevenge"] = true;

@@ -13,6 +13,7 @@ inline constexpr Value time = 10 * kMinute;  // for so long he can attack them
 
 // A player as he stands: less what battles have taken from him that his device has not applied yet.
 BSONObject standing(Realm& realm, std::string_view uuid);
+Value armyWorth(Realm& realm, std::string_view uuid);  // of him as he stands
 bool isShielded(Realm& realm, std::string_view uuid);
 
 // Whether somebody else looks at him.

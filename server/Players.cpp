@@ -1,5 +1,7 @@
 #include "server/Players.h"
 
+#include "datatree/Escapes.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Utf8.h"
 #include "server/Password.h"
@@ -7,12 +9,13 @@
 #include "server/Tables.h"
 
 bool hasName(FieldView records, std::string_view name) {
-  return std::ranges::any_of(
-      records, [name = foldName(name)](FieldView record) { return foldName(record.key()) == name; });
+  return std::ranges::any_of(records, [name = foldName(name)](FieldView record) {
+    return foldName(datatree::unescaped(record.key())) == name;
+  });
 }
 
-Players::Players(Store& store, Tables& tables, GameTime& time)
-    : store_(store), tables_(tables), guesses_(time), pepper_(newGuid()) {
+Players::Players(Store& store, Tables& tables, GameTime& time, Log& log)
+    : store_(store), tables_(tables), guesses_(time), log_(log), pepper_(newGuid()) {
   if (!store_.read(record::names) || store_.isOlderCopy(record::names)) listNames();
 }
 
@@ -20,7 +23,8 @@ Players::Players(Store& store, Tables& tables, GameTime& time)
 void Players::listNames() {
   Field names = store_.change(record::names);
   names.Clear();
-  for (const std::string& uuid : store_.ids(record::account)) names[name(uuid)] = uuid;
+  for (const std::string& uuid : store_.ids(record::account))
+    if (std::string his = name(uuid); !his.empty()) names[his] = uuid;
 }
 
 bool Players::isTaken(std::string_view name, std::string_view uuid) {
@@ -111,4 +115,21 @@ void Players::settleAt(std::string_view uuid, const std::string& address) {
   Field addresses = account["addresses"];
   if (addresses.Count() == kMost) addresses.RemoveAt(0);
   addresses[address] = true;
+}
+
+bool Players::isThere(std::string_view uuid) {
+  return store_.read(record::player, uuid) && store_.read(record::account, uuid);
+}
+
+std::vector<std::string> Players::all() {
+  std::vector<std::string> uuids;
+  for (auto [name, listed] : store_.read(record::names)) {
+    std::string uuid = listed.text();
+    if (isThere(uuid))
+      uuids.push_back(std::move(uuid));
+    else if (!store_.isDamaged(record::player, uuid) && !store_.isDamaged(record::account, uuid) &&
+             missed_.insert(uuid).second)
+      log_.fail("Nobody meets " + name + " any more: of players/" + uuid + " something is missing");
+  }
+  return uuids;
 }

@@ -5,6 +5,7 @@
 #include "datatree/BSONObject.h"
 #include "server/Guesses.h"
 
+class Log;
 class Store;
 class Tables;
 
@@ -25,7 +26,7 @@ class Players {
  public:
   enum class Proof { wrong, right, notNow };  // not now: there were too many wrong ones before
 
-  Players(Store& store, Tables& tables, GameTime& time);
+  Players(Store& store, Tables& tables, GameTime& time, Log& log);
 
   // For a new player, or for this one. The names of the table "players" are taken from the beginning.
   bool isTaken(std::string_view name, std::string_view uuid = {});
@@ -43,6 +44,11 @@ class Players {
   bool isAt(std::string_view uuid, std::string_view address);
   void settleAt(std::string_view uuid, const std::string& address);
 
+  // Whether others can meet him. Somebody may have deleted his folder, or made a slip in it: then he is nobody, until
+  // it is mended.
+  bool isThere(std::string_view uuid);
+  std::vector<std::string> all();  // who are there, by their uuids
+
  private:
   void know(std::string_view uuid, const std::string& password);
   bool isKnown(std::string_view uuid, const std::string& password) const;
@@ -51,6 +57,8 @@ class Players {
   Store& store_;
   Tables& tables_;
   Guesses guesses_;
+  Log& log_;
+  std::set<std::string> missed_;  // the log has told of them
   // The hash of a password takes long on purpose. A player who sent the right one is known by a quick hash,
   // which exists only in memory.
   std::map<std::string, std::string, std::less<>> known_;

@@ -38,7 +38,8 @@ std::vector<Place> ranking(Realm& realm, const std::string& nation, const Missio
   std::vector<Place> places;
   for (auto [id, score] : &kind == &kNationMission ? realm.store.read(kMissions)["nations"]
                                                    : runOf(realm, nation, kind)["points"])
-    if (score > 0) places.push_back({id, score.GetNumber()});
+    if (score > 0 && (&kind != &kSoloMission || realm.players.isThere(id)))
+      places.push_back({id, score.GetNumber()});
   std::ranges::stable_sort(places, std::greater(), &Place::score);
   if (places.size() > kMostPlaces) places.resize(kMostPlaces);
   return places;
@@ -66,7 +67,7 @@ void sendPrize(Realm& realm, const MissionKind& kind, const std::string& uuid, V
 }
 
 void payBrotherhoods(Realm& realm, const std::vector<Place>& places, Value run) {
-  for (const std::string& uuid : realm.store.ids(record::player)) {
+  for (const std::string& uuid : realm.players.all()) {
     std::string ubid = realm.store.read(record::player, uuid)["interact"]["ubid"].str();
     auto place = std::ranges::find(places, ubid, &Place::id);
     if (place != places.end()) sendPrize(realm, kBroMission, uuid, place - places.begin() + 1, run);
@@ -145,6 +146,7 @@ BSONObject uploadMissionPoints(Call& call) {
   std::string nation = nationOf(call);
   goOn(call.realm, nation);
   FieldView told = call.body["missionPoints"];
+  if (told["points"] < 1) return success();
   Field missions = call.realm.store.change(kMissions);
   std::string key = told["syncKey"].text();
   if (!key.empty() && missions["told"][call.uuid] == key) return success();  // the answer was lost

@@ -16,8 +16,8 @@ Value honorOf(FieldView player) { return player["battles"]["gloryMedals"].GetNum
 // Best first; of equals the one who was here first.
 std::vector<FieldView> playersByHonor(Realm& realm) {
   std::vector<FieldView> players;
-  for (auto [name, uuid] : realm.store.read(record::names))
-    players.push_back(realm.store.read(record::player, uuid.text()));
+  for (const std::string& uuid : realm.players.all())
+    players.push_back(realm.store.read(record::player, uuid));
   std::ranges::sort(players, std::greater(), [](FieldView player) {
     return std::pair(honorOf(player), -player["playerInfo"]["createTime"].GetNumber());
   });

@@ -36,7 +36,7 @@ struct Realm {
   Random random;
   ServerKey key{files, log};
   Sessions sessions{store, key};
-  Players players{store, tables, time};
+  Players players{store, tables, time, log};
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
   std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;   // add to each heartbeat's answer
   std::vector<std::function<void(Call&)>> heartbeatDues;  // bring what a player is to get with this heartbeat

@@ -139,12 +139,16 @@ Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView re
 }
 
 BSONObject Requests::run(const Service& service, Call& call) {
-  if (auto why = refuse(service, call)) return failed(*why);
-  auto function = realm_.services.find(service.name);
-  if (function == realm_.services.end()) return failed("serviceUnavailable");
+  // A heartbeat weighs what the device tells by itself. All else that it changes is for the player, from others.
+  const bool isHeartbeat = service == service::heartbeat || service == service::heartbeatInit;
   try {
+    if (auto why = refuse(service, call)) return failed(*why);
+    auto function = realm_.services.find(service.name);
+    if (function == realm_.services.end()) return failed("serviceUnavailable");
     BSONObject answer = function->second(call);
-    if (realm_.store.fits()) return answer;
+    const Store& store = realm_.store;
+    if (isHeartbeat || (store.fits(record::player, call.uuid) && store.fits(record::account, call.uuid)))
+      return answer;
     realm_.store.undo();
     return failed("tooMuchData");
   } catch (const std::exception& error) {
@@ -160,9 +164,14 @@ std::optional<std::string_view> Requests::refuse(const Service& service, Call& c
   if (asksFor(Service::sessionID) && call.body["sessionID"] != call.session.id) return kStranger;
   if (asksFor(Service::heartbeatInitSession) && call.body["heartbeatInitSession"] != call.session.id)
     return kStranger;
+  // Who can't be known because of a slip in his account is not told that his password is wrong.
+  const std::string whom =
+      asksFor(Service::uuid) ? call.body["uuid"].text() : realm_.players.find(call.body["username"].text());
+  if (!realm_.store.read(record::account, whom) && realm_.store.isDamaged(record::account, whom))
+    return "internalError";
   if (!asksFor(Service::uuid)) return {};
 
-  call.uuid = call.body["uuid"].text();
+  call.uuid = whom;
   if (asksFor(Service::username) && call.body["username"] != realm_.players.name(call.uuid)) return kStranger;
   if (asksFor(Service::password)) {
     auto proof = realm_.players.prove(call.uuid, call.body["password"].text(), call.address);

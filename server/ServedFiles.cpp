@@ -30,7 +30,9 @@ ServedFiles::ServedFiles(Realm& realm) {
   std::string fileKey = forClients_["fileKey"].text();
   for (const DataFile& file : kDataFiles) {
     std::string name(file.name), path = "cities/" + name + ".json";
-    BSONObject content = readJson(realm.files.asset(path).value_or(""), path);
+    auto text = realm.files.asset(path);
+    if (!text) throw std::runtime_error("there is no file " + realm.files.assetPath(path).value().string());
+    BSONObject content = readJson(*text, path);
     packed_[name] = packDataFile(content.Print(), fileKey);
     forClients_[name + "MD5"] = packing::md5(packed_[name]);
   }

@@ -106,6 +106,7 @@ BSONObject enrol(Call& call, const Newcomer& who) {
 
 std::string settleExample(Realm& realm, const std::string& name) {
   if (std::string uuid = realm.players.find(name); !uuid.empty()) {
+    if (!realm.players.isThere(uuid)) return {};
     FieldView account = realm.store.read(record::account, uuid);
     // Earlier versions have left no mark; but whoever came otherwise has played.
     return account["isExample"].b() || !account.HasField("session") ? uuid : "";

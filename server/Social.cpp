@@ -41,8 +41,10 @@ BSONObject setInvitation(Call& call) {
 bool setInviter(Realm& realm, std::string_view uuid, const std::string& name) {
   std::string inviter = realm.players.find(name);
   if (inviter.empty() || inviter == uuid) return false;
+  if (!realm.players.isThere(inviter)) return false;
   Field interact = realm.store.change(record::player, uuid)["interact"];
-  if (std::string before = realm.players.find(interact["invitationCode"].text()); !before.empty())
+  if (std::string before = realm.players.find(interact["invitationCode"].text());
+      realm.players.isThere(before))
     realm.store.change(record::account, before)["invited"].RemoveField(uuid);
   putAt(realm.store.change(record::account, inviter), "invited.#", true, uuid);
   interact["invitationCode"] = name;

@@ -21,10 +21,14 @@ void reduce(Realm& realm, std::string_view uuid, const std::string& key, FieldVi
         player = realm.store.change(record::player, uuid);
   for (const Lot& lot : spentLots(reduceData)) {
     Field amount = numberAt(player, lot.good->path, lot.id);
-    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(lot.amount, -1)));
+    Value taken = lot.amount;
+    if (lot.good == &good::honor) {
+      taken = std::min(taken, std::max<Value>(0, amount.GetNumber()));  // heartbeats take the rest
+      putAt(player, "playerInfo.spentHonor.#", taken, key);
+    }
+    amount.SetNumber(safeAdd(amount.GetNumber(), safeMultiply(taken, -1)));
     if (!lot.good->used.empty()) numberAt(player, lot.good->used, lot.id).IncNumber(lot.amount);
   }
-  if (FieldView honor = reduceData["honor"]) putAt(player, "playerInfo.spentHonor.#", honor, key);
   putAt(account, "syncKeys.#", reduceData, key);
   putAt(player, "playerInfo.syncKeys.#", realm.time.now(), key);
 }

@@ -25,6 +25,13 @@ std::string fileOf(std::string_view kind, std::string_view id) {
   return file + ".json";
 }
 
+std::string print(FieldView record) { return record.Print(true) + "\n"; }
+
+std::filesystem::file_time_type changeTime(const Files& files, const std::string& file) {
+  std::error_code none;
+  return std::filesystem::last_write_time(files.path(file).value(), none);
+}
+
 }  // namespace
 
 Store::Store(Files& files, Log& log) : files_(files), log_(log) {
@@ -33,13 +40,13 @@ Store::Store(Files& files, Log& log) : files_(files), log_(log) {
 
 BSONObject* Store::find(const std::string& file) {
   if (file.empty()) return nullptr;
-  if (auto known = records_.find(file); known != records_.end()) return &known->second;
+  if (auto known = records_.find(file); known != records_.end()) return &known->second.content;
   auto record = load(file);
-  return record ? &records_.emplace(file, *std::move(record)).first->second : nullptr;
+  return record ? &records_.emplace(file, *std::move(record)).first->second.content : nullptr;
 }
 
 // Without the last file, but with the one before it, a change had just begun when the server was stopped.
-std::optional<BSONObject> Store::load(const std::string& file) {
+std::optional<Store::Record> Store::load(const std::string& file) {
   std::string why;
   older_.erase(file);
   for (const std::string& name : {file, file + kBefore}) {
@@ -47,7 +54,7 @@ std::optional<BSONObject> Store::load(const std::string& file) {
     auto text = files_.read(name);
     if (!text) throw std::runtime_error(name + " can't be read");
     try {
-      BSONObject record = readJson(*text, file);
+      Record record{readJson(*text, file), text->size()};
       if (!why.empty()) {
         putAside(files_, log_, file, why);
         older_.insert(file);
@@ -67,6 +74,10 @@ bool Store::isOlderCopy(std::string_view kind, std::string_view id) const {
   return older_.contains(fileOf(kind, id));
 }
 
+bool Store::isDamaged(std::string_view kind, std::string_view id) const {
+  return isStillDamaged(fileOf(kind, id));
+}
+
 std::vector<std::string> Store::ids(std::string_view kind) const {
   std::vector<std::string> all;
   std::error_code none;
@@ -76,16 +87,31 @@ std::vector<std::string> Store::ids(std::string_view kind) const {
   return all;
 }
 
+// Nobody else suffers from a slip in somebody's file, and the log tells of it once.
 FieldView Store::read(std::string_view kind, std::string_view id) {
-  const BSONObject* record = find(fileOf(kind, id));
-  return record ? FieldView(*record) : FieldView();
+  const std::string file = fileOf(kind, id);
+  if (isStillDamaged(file)) return {};
+  try {
+    const BSONObject* record = find(file);
+    return record ? FieldView(*record) : FieldView();
+  } catch (const std::exception& error) {
+    if (!isOneOfMany(file)) throw;
+    log_.fail(error.what());
+    damaged_[file] = changeTime(files_, file);
+    return {};
+  }
+}
+
+bool Store::isStillDamaged(const std::string& file) const {
+  auto damaged = damaged_.find(file);
+  return damaged != damaged_.end() && damaged->second == changeTime(files_, file);
 }
 
 Field Store::change(std::string_view kind, std::string_view id) {
   std::string file = fileOf(kind, id);
   if (file.empty()) throw std::runtime_error("no record can have the id \"" + std::string(id) + "\"");
   BSONObject* record = find(file);
-  if (!record) record = &records_.emplace(file, BSONObject::obj()).first->second;
+  if (!record) record = &records_.emplace(file, Record{BSONObject::obj()}).first->second.content;
   changed_.insert(file);
   return *record;
 }
@@ -110,9 +136,8 @@ void Store::undo() {
 bool Store::save() {
   if (changed_.empty()) return true;
   const std::string& first = *changed_.begin();
-  bool saved = finishRenames() &&
-               (changed_.size() == 1 ? files_.writeFlushed(first + kReady, print(first)) && replace(first)
-                                     : writeTogether());
+  bool saved =
+      finishRenames() && (changed_.size() == 1 ? writeReady(first) && replace(first) : writeTogether());
   if (saved)
     changed_.clear();
   else
@@ -120,10 +145,18 @@ bool Store::save() {
   return saved;
 }
 
-bool Store::fits() const {
-  return std::ranges::all_of(changed_, [this](const std::string& file) {
-    return !isOneOfMany(file) || records_.at(file).Print().size() <= kLargest;
-  });
+bool Store::fits(std::string_view kind, std::string_view id) const {
+  const std::string file = fileOf(kind, id);
+  if (!changed_.contains(file)) return true;
+  const Record& record = records_.at(file);
+  return print(record.content).size() <= std::max(kLargest, record.stored);
+}
+
+bool Store::writeReady(const std::string& file) {
+  Record& record = records_.at(file);
+  const std::string text = print(record.content);
+  record.stored = text.size();
+  return files_.writeFlushed(file + kReady, text);
 }
 
 // The file that lies ready takes the place of the last one, which becomes the one before.
@@ -136,7 +169,7 @@ bool Store::replace(const std::string& file) {
 bool Store::writeTogether() {
   BSONObject list = BSONObject::arr();
   for (const std::string& file : changed_) {
-    if (!files_.writeFlushed(file + kReady, print(file))) return false;
+    if (!writeReady(file)) return false;
     list.Add(file);
   }
   renaming_ = true;
@@ -148,7 +181,8 @@ bool Store::writeTogether() {
 bool Store::finishRenames() {
   if (!renaming_) return true;
   if (files_.exists(kRenames)) {
-    for (FieldView entry : load(kRenames).value_or(BSONObject::arr())) {
+    const auto list = load(kRenames);
+    for (FieldView entry : list ? FieldView(list->content) : FieldView()) {
       std::string file = entry.text();
       if (files_.exists(file + kReady) && !replace(file)) return false;
     }

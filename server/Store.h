@@ -2,7 +2,8 @@
 // JSON file of its own that is read when it is first needed.
 //
 // Beside each file lies the copy before it. If a file is damaged that one takes its place; if there is none, the
-// server's own records begin anew, and those of which there are many throw.
+// server's own records begin anew. Of those of which there are many, one that can't be read is as if it weren't there,
+// until somebody has mended the file; only who wants to change it fails.
 //
 // A kind says where its records lie; the star stands for the id, as in "players/*/account". Without a star
 // there is only one. Ids come from the network: one that is no plain name has no record.
@@ -21,6 +22,8 @@ class Store {
   Field change(std::string_view kind, std::string_view id = {});    // a new, empty record if there is none
   // Of the one that was read: the last one was damaged.
   bool isOlderCopy(std::string_view kind, std::string_view id = {}) const;
+  // Of one that read as nothing: there is something, and nobody can read it.
+  bool isDamaged(std::string_view kind, std::string_view id) const;
   std::vector<std::string> ids(std::string_view kind) const;  // of all records, for "FOLDER/*/NAME"
 
   void readAgain(std::string_view kind, std::string_view id = {});     // somebody has edited the file
@@ -30,20 +33,27 @@ class Store {
   // they can't be stored, and are undone.
   bool save();
   void undo();
-  // Whether the records that were changed are of a sensible size, those of which there are many.
-  bool fits() const;
+  // Whether a record is of a sensible size, or at least no larger than it was stored.
+  bool fits(std::string_view kind, std::string_view id) const;
 
  private:
+  struct Record {
+    BSONObject content;
+    size_t stored = 0;  // bytes
+  };
+
   BSONObject* find(const std::string& file);
-  std::optional<BSONObject> load(const std::string& file);
-  std::string print(const std::string& file) { return records_.at(file).Print(true) + "\n"; }
+  bool isStillDamaged(const std::string& file) const;
+  std::optional<Record> load(const std::string& file);
+  bool writeReady(const std::string& file);
   bool writeTogether();
   bool replace(const std::string& file);
   bool finishRenames();
 
   Files& files_;
   Log& log_;
-  std::map<std::string, BSONObject> records_;  // by file name
+  std::map<std::string, Record> records_;                           // by file name
+  std::map<std::string, std::filesystem::file_time_type> damaged_;  // when each was last changed
   std::set<std::string> changed_, older_;
   bool renaming_ = true;  // a list of files to rename may be on the disk
 };

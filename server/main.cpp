@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <csignal>
 
@@ -13,10 +14,22 @@
 
 namespace {
 
+// Whether what is typed at the terminal is for somebody else.
+bool isInBackground() { return ::isatty(STDIN_FILENO) && ::tcgetpgrp(STDIN_FILENO) != ::getpgrp(); }
+
 // What is typed goes to the server, line by line.
 void readLines(GameServer& server, Log& log) {
-  for (std::string line; std::getline(std::cin, line);)
-    server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
+  for (std::string line;;) {
+    if (std::getline(std::cin, line)) {
+      server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
+    } else if (isInBackground()) {
+      std::this_thread::sleep_for(std::chrono::seconds(1));
+      std::clearerr(stdin);
+      std::cin.clear();
+    } else {
+      return;
+    }
+  }
 }
 
 // The server belongs to all who have the file locked, and
@@ -24,7 +37,7 @@ void readLines(GameServer& server, Log& log) {
 void endWith(const std::filesystem::path& players) {
   int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) throw std::runtime_error("there is no file " + players.string());
-  for (int signal : {SIGINT, SIGHUP, SIGTTIN}) std::signal(signal, SIG_IGN);
+  for (int signal : {SIGINT, SIGHUP}) std::signal(signal, SIG_IGN);
   std::thread([file] {
     while (::flock(file, LOCK_EX) != 0 && errno == EINTR) continue;
     std::_Exit(0);
@@ -54,6 +67,7 @@ int main(int count, char** words) {
   if (auto code = line.read(count, words)) return *code;
 
   allowManyFiles();
+  for (int signal : {SIGTTIN, SIGTTOU}) std::signal(signal, SIG_IGN);  // in the background it runs on
   std::ostream out(std::cout.rdbuf(std::cerr.rdbuf()));
   Log log;
   try {

@@ -10,9 +10,10 @@
 
 namespace {
 
-std::string contentOf(const std::filesystem::path& file) {
+std::optional<std::string> contentOf(const std::filesystem::path& file) {
   std::ifstream in(file);
-  return {std::istreambuf_iterator<char>(in), {}};
+  if (!in || std::filesystem::is_directory(file)) return {};
+  return std::string(std::istreambuf_iterator<char>(in), {});
 }
 
 // As a player does: the server hears all that has happened.
@@ -82,7 +83,14 @@ int main(int count, char** words) {
   line.add("assets", options.assets, "DIR", "where pictures, sounds and texts lie");
   if (auto code = line.read(count, words)) return *code;
   if (payouts) return showPayouts(*payouts);
-  if (!serverKey.empty()) start.link.serverKey = contentOf(serverKey);
+  if (!serverKey.empty()) {
+    auto key = contentOf(serverKey);
+    if (!key) {
+      std::cerr << "palisade: there is no file " << serverKey << '\n';
+      return 2;
+    }
+    start.link.serverKey = *key;
+  }
   start.link.allowDebug = start.allowDebug;
   start.kit = kit.has_value();
   if (kit && !kit->empty()) start.lng = *kit;

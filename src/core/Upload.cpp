@@ -118,6 +118,21 @@ void addEntries(BSONObject& upload, const SyncEntries& entries, const SyncMarks:
     if (FieldView entry = db[entries.section][index]) upload[entries.section][index] = entry;
 }
 
+// A flag can be a number, too.
+bool isOfKind(FieldView told, FieldView model) {
+  auto isPlain = [](FieldView value) { return value.IsNumber() || value.IsBool(); };
+  return !told || !model || told.type() == model.type() || (isPlain(told) && isPlain(model));
+}
+
+// What is of another kind than in the model becomes again what it was.
+void keepKinds(Field told, FieldView known, FieldView model) {
+  for (auto [name, own] : model)
+    if (!isOfKind(told[name], own))
+      told[name] = known[name];
+    else if (own.IsObject() && told[name])
+      keepKinds(told[name], known[name], own);
+}
+
 }  // namespace
 
 BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
@@ -148,9 +163,16 @@ BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked) {
   return upload;
 }
 
-void storeUpload(Field player, FieldView playerData) {
+void storeUpload(Field player, FieldView playerData, FieldView newPlayer) {
+  auto put = [&](std::string_view path, FieldView told, std::string_view id = {}) {
+    FieldView model = fieldAt(newPlayer, path, id);
+    if (!told || !isOfKind(told, model)) return;
+    BSONObject fit = told;
+    keepKinds(fit, fieldAt(FieldView(player), path, id), model);
+    putAt(player, path, fit, id);
+  };
   auto store = [&](std::string_view field, std::string_view path) {
-    if (FieldView there = fieldAt(playerData, field); there && !field.empty()) putAt(player, path, there);
+    if (!field.empty()) put(path, fieldAt(playerData, field));
   };
   for (const PlayerInfo& info : kPlayerInfo) store(info.field, pathOf(info));
   std::string noticed = upgradeNoticed(playerData["clientVersion"].text());
@@ -158,7 +180,8 @@ void storeUpload(Field player, FieldView playerData) {
   for (const SyncMark& mark : kSyncMarks)
     for (const SyncMark::Copy& copy : mark.copies) store(copy.field, copy.path);
   for (const SyncEntries& entries : kSyncEntries)
-    for (auto [index, entry] : playerData[entries.section]) player[entries.section][index] = entry;
+    for (auto [index, entry] : playerData[entries.section])
+      put(std::string(entries.section) + ".#", entry, index);
   for (FieldView report : playerData["defenseReports"]) fileDefenseReport(player["battles"], report);
 }
 

@@ -9,7 +9,8 @@ class DataEngine;
 BSONObject playerUpload(const DataEngine& i, const SyncMarks::Marks& marked);
 BSONObject brotherhoodUpload(const DataEngine& i, const SyncMarks::Marks& marked);
 
-void storeUpload(Field player, FieldView playerData);
+// What is of another kind than in a new player's data is left out.
+void storeUpload(Field player, FieldView playerData, FieldView newPlayer);
 
 // The field of "playerInfo" that says that he has seen what is new in a version, or that nothing is to him.
 std::string upgradeNoticed(std::string_view clientVersion);

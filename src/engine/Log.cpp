@@ -9,7 +9,11 @@ void Log::write(Level level, std::string_view text) noexcept {
     if (watch) watch({level, std::string(text)});
     std::lock_guard lock(mutex_);
     if (level == error) ++errors_;
-    if (print_) (level == error ? std::cerr : std::cout) << text << std::endl;
+    if (print_) {
+      std::ostream& out = level == error ? std::cerr : std::cout;
+      out.clear();  // the disk was full, and may have room again
+      out << text << std::endl;
+    }
     if (lines_.size() == kKept) lines_.pop_front();
     lines_.push_back({level, std::string(text)});
   } catch (...) {

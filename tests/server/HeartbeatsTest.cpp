@@ -51,6 +51,52 @@ TEST_F(HeartbeatsTest, APriceCountsOnceAndIsToldUntilTheDeviceHasIt) {
   EXPECT_EQ(messages(beat(phone, service::heartbeat, R"({"syncKeys":{"k1":1,"k2":1}})")), "");
 }
 
+// A changed game tells what it likes.
+TEST_F(HeartbeatsTest, NobodyEarnsByPaying) {
+  server.with([&](Realm& realm) {
+    Field player = realm.store.change(record::player, phone.uuid);
+    player["playerInfo"]["nation"] = "FR";
+    player["battles"]["gloryMedals"] = 100;
+  });
+  const BSONObject before = stored();
+  struct Case {
+    const Service& service;
+    const char* fields;
+  };
+  const Case cases[] = {
+      {service::updateGem, R"({"syncKey":"a","usedGem":-30})"},
+      {service::updateGem, R"({"gem":-30})"},
+      {service::uploadSyncData, R"({"syncKey":"b","reduceData":{"honor":-500}})"},
+      {service::uploadSyncData,
+       R"({"syncKey":"c","reduceData":{"usedStamina":1,"units":{"navy":{"own":-5}}}})"},
+  };
+  for (const Case& one : cases)
+    EXPECT_EQ(phone.serve(one.service, BSONObject(one.fields)).secret["request"], "failed") << one.fields;
+  EXPECT_EQ(stored(), before);
+
+  auto honor = [&](const std::string& spentHonor) {
+    beat(phone, service::heartbeat, ("{\"spentHonor\":{" + spentHonor + "}}").c_str());
+    return toInt(stored()["battles"]["gloryMedals"].GetNumber());
+  };
+  EXPECT_EQ(honor(R"("k":60)"), 40);
+  EXPECT_EQ(honor(R"("k":0,"k":0,"k":0)"), 100) << "given back once";
+  phone.serve(service::uploadSyncData,
+              BSONObject(R"({"syncKey":"m","reduceData":{"honor":9000000000000000000}})"));
+  EXPECT_EQ(honor(R"("m":9000000000000000000,"n":9000000000000000000)"), 0);
+  EXPECT_EQ(honor(R"("m":0,"n":-9000000000000000000)"), 100) << "what he had";
+
+  server.type("mission 14");
+  auto pointsAfter = [&](Value earned) {
+    BSONObject told{{"syncKey", newGuid()}, {"nationMission", 1}, {"points", earned}};
+    EXPECT_EQ(phone.serve(service::uploadMissionPoints, {{"missionPoints", told}}).secret["request"],
+              "success");
+    return server.with(
+        [](Realm& realm) { return realm.store.read("missions")["nations"]["FR"].GetNumber(); });
+  };
+  EXPECT_EQ(pointsAfter(30), 30);
+  EXPECT_EQ(pointsAfter(-50), 30);
+}
+
 // Who writes a new feature sees in the server's lines what he has forgotten.
 TEST_F(HeartbeatsTest, TheServerPrintsWhatItDoesNotTake) {
   EXPECT_EQ(phone.serve(service::applyBrotherhood, {{"ubid", "b1"}}).secret["failReason"], "TryLater");

@@ -49,6 +49,35 @@ TEST(Program, OutlivesAKillAndEndsWithItsLastPlayer) {
   EXPECT_EQ(server.end(), 0);
 }
 
+// "palisade-server … &", at a terminal that stops who reads or writes in the background.
+TEST(Program, RunsOnInTheBackgroundOfATerminal) {
+  TestFolder folder;
+  const auto server = std::filesystem::read_symlink("/proc/self/exe").replace_filename("palisade-server"),
+             tables = std::filesystem::absolute(PALISADE_ROOT "/server/data");
+  std::ofstream(folder / "typed") << "stty tostop\n"
+                                  << server << " --data data --tables " << tables << " --port 0 >address &\n"
+                                  << "for n in {1..300}; do [ -s address ] && break; sleep 0.1; done\n"
+                                  << "sleep 1; jobs; kill %1\n";
+  const std::string command = "cd '" + folder.path.string() + "' && script -qec 'bash -m typed' /dev/null";
+  std::FILE* terminal = ::popen(command.c_str(), "r");
+  std::string shown;
+  for (int c = 0; (c = std::fgetc(terminal)) != EOF;) shown += static_cast<char>(c);
+  ::pclose(terminal);
+  EXPECT_NE(shown.find("Running"), std::string::npos) << shown;
+}
+
+TEST(Program, SaysWhichFolderIsNotThere) {
+  TestFolder folder;
+  std::filesystem::create_directories(folder / "empty");
+  for (auto [tables, why] : {std::pair("mistyped", "there is no folder "), {"empty", "there is no file "}}) {
+    Program server({"--data", folder / "data", "--tables", folder / tables, "--port", "0"});
+    std::string all, last;
+    while (!(last = server.line()).empty()) all += last;
+    EXPECT_EQ(server.end(), 1);
+    EXPECT_NE(all.find(why + (folder / tables).string()), std::string::npos) << all;
+  }
+}
+
 // Connections on which nobody says anything.
 struct Crowd {
   Crowd(int port, size_t size) {
