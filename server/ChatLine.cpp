@@ -25,7 +25,7 @@ ChatLine::ChatLine(Realm& realm, asio::io_context& io, const std::string& addres
                                                    {"Content", rest.substr(kTo.size())},
                                                    {"SenderVIPLv", 1},
                                                    {"SenderNation", ""},
-                                                   {"SenderName", "Palisade"},
+                                                   {"SenderName", kServerSpeaks},
                                                    {"SenderID", ""}});
                       return "It is said";
                     });

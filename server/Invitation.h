@@ -6,4 +6,4 @@
 struct Realm;
 
 // False: there is nobody of that name, or it is the player's own.
-bool setInviter(Realm& realm, std::string_view uuid, const std::string& name);
+bool setInviter(Realm& realm, std::string_view uuid, const std::string& typed);

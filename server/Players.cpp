@@ -1,5 +1,6 @@
 #include "server/Players.h"
 
+#include "core/Censor.h"
 #include "datatree/Escapes.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -29,7 +30,8 @@ void Players::listNames() {
 
 bool Players::isTaken(std::string_view name, std::string_view uuid) {
   if (!uuid.empty() && find(name) == uuid) return false;
-  return hasName(store_.read(record::names), name) || hasName(tables_["players"], name);
+  return foldName(name) == foldName(kServerSpeaks) || hasName(store_.read(record::names), name) ||
+         hasName(tables_["players"], name);
 }
 
 std::string Players::make(const NewPlayer& account) {
@@ -63,6 +65,22 @@ bool Players::rename(std::string_view uuid, const std::string& name, const std::
 
 std::string Players::find(std::string_view name) { return store_.read(record::names)[name].text(); }
 
+std::string Players::meant(const std::string& typed) {
+  const std::array all{store_.read(record::names), tables_["players"]};
+  std::set<std::string> tried;
+  for (const std::string& name : {typed, cutName(typed, kLongestName)}) {
+    if (!tried.insert(name).second) continue;
+    if (std::ranges::any_of(all, [&](FieldView names) { return names.HasField(name); })) return name;
+    std::set<std::string> alike;
+    std::string folded = foldName(name);
+    for (FieldView names : all)
+      for (FieldView known : names)
+        if (!folded.empty() && foldName(known.key()) == folded) alike.insert(known.key());
+    if (alike.size() == 1) return *alike.begin();
+  }
+  return typed;
+}
+
 std::string Players::name(std::string_view uuid) { return store_.read(record::account, uuid)["name"].text(); }
 
 bool Players::isKnown(std::string_view uuid, const std::string& password) const {
@@ -83,17 +101,33 @@ void Players::know(std::string_view uuid, const std::string& password) {
   known_.insert_or_assign(std::string(uuid), quickHash(pepper_ + password));
 }
 
-// A stranger's guesses count for the account and for his address. Where the player himself has been, they count
-// apart: nobody elsewhere can lock him out.
 Players::Proof Players::prove(std::string_view uuid, const std::string& password,
                               const std::string& address) {
+  return prove(uuid, {&password, 1}, address);
+}
+
+Players::Proof Players::proveTyped(std::string_view uuid, std::string& password, const std::string& address) {
+  std::vector<std::string> passwords{password};
+  for (const std::string& like : {cutName(password, kLongestName), cutName(asSeen(password), kLongestName)})
+    if (std::ranges::find(passwords, like) == passwords.end()) passwords.push_back(like);
+  Proof proof = prove(uuid, passwords, address);
+  // The right one is known now.
+  if (proof == Proof::right)
+    password = *std::ranges::find_if(passwords, [&](const std::string& one) { return isKnown(uuid, one); });
+  return proof;
+}
+
+// A stranger's guesses count for the account and for his address. Where the player himself has been, they count
+// apart: nobody elsewhere can lock him out. Passwords that come together are one guess.
+Players::Proof Players::prove(std::string_view uuid, std::span<const std::string> passwords,
+                              const std::string& address) {
   if (!store_.read(record::account, uuid)) return Proof::wrong;
-  if (!isKnown(uuid, password)) {
+  if (std::ranges::none_of(passwords, [&](auto& one) { return isKnown(uuid, one); })) {
     std::string account(uuid);
     std::vector<std::string> counted{account, address};
     if (isAt(uuid, address)) counted = {account + '@' + address};
     if (std::ranges::any_of(counted, [&](auto& who) { return guesses_.mustWait(who); })) return Proof::notNow;
-    if (!hasPassword(uuid, password)) {
+    if (std::ranges::none_of(passwords, [&](auto& one) { return hasPassword(uuid, one); })) {
       for (const std::string& who : counted) guesses_.wrong(who);
       return Proof::wrong;
     }

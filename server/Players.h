@@ -19,6 +19,9 @@ struct NewPlayer {
   int64_t memKey = 0;
 };
 
+// Under this name the server itself speaks.
+inline constexpr std::string_view kServerSpeaks = "Palisade";
+
 // Whether one of these records bears the name, or one that differs in capitals, width and blanks only.
 bool hasName(FieldView records, std::string_view name);
 
@@ -35,11 +38,17 @@ class Players {
   // False: somebody else has it.
   bool rename(std::string_view uuid, const std::string& name, const std::string& password);
   std::string find(std::string_view name);  // his uuid; empty: there is no such player
+  // Whom somebody means who types this: the player of this name or else the only one whose name is like it, also if
+  // he goes on where a new name is cut.
+  std::string meant(const std::string& typed);
   std::string name(std::string_view uuid);
   bool hasPassword(std::string_view uuid, const std::string& password);
 
   // Whether he who sends this password from this address is the player.
   Proof prove(std::string_view uuid, const std::string& password, const std::string& address);
+  // The same for a password that was typed by hand. It may differ from his in what nobody sees, or go on where a new
+  // one is cut: then it becomes his.
+  Proof proveTyped(std::string_view uuid, std::string& password, const std::string& address);
   // Whether the player has proved at this address who he is.
   bool isAt(std::string_view uuid, std::string_view address);
   void settleAt(std::string_view uuid, const std::string& address);
@@ -50,6 +59,7 @@ class Players {
   std::vector<std::string> all();  // who are there, by their uuids
 
  private:
+  Proof prove(std::string_view uuid, std::span<const std::string> passwords, const std::string& address);
   void know(std::string_view uuid, const std::string& password);
   bool isKnown(std::string_view uuid, const std::string& password) const;
   void listNames();

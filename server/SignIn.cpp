@@ -4,6 +4,7 @@
 #include "core/DeviceTables.h"
 #include "core/Path.h"
 #include "core/Period.h"
+#include "engine/Utf8.h"
 #include "net/ClientSession.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -142,8 +143,8 @@ bool isNation(Realm& realm, const std::string& nation) {
 }
 
 BSONObject registerAccount(Call& call) {
-  Newcomer who{.name = call.body["username"].text(),
-               .password = call.body["password"].text(),
+  Newcomer who{.name = withoutDirectionMarks(call.body["username"].text()),
+               .password = asSeen(call.body["password"].text()),
                .nation = call.body["nation"].text(),
                .longitude = call.body["longitude"].GetNumber(),
                .latitude = call.body["latitude"].GetNumber()};
@@ -167,13 +168,14 @@ BSONObject autoRegister(Call& call) {
   }
 }
 
-// For whoever knows a player's name and password.
+// For whoever knows a player's name and password. What he gets has both as they are kept.
 template <class Answer>
 BSONObject withPassword(Call& call, Answer answer) {
-  std::string name = call.body["username"].text(), password = call.body["password"].text();
+  std::string name = call.realm.players.meant(call.body["username"].text());
+  std::string password = call.body["password"].text();
   settleExample(call.realm, name);
   std::string uuid = call.realm.players.find(name);
-  switch (call.realm.players.prove(uuid, password, call.address)) {
+  switch (call.realm.players.proveTyped(uuid, password, call.address)) {
     case Players::Proof::right:
       return answer(uuid, password);
     case Players::Proof::notNow:
@@ -191,14 +193,17 @@ BSONObject login(Call& call) {
 
 BSONObject loginTest(Call& call) {
   return withPassword(call, [&](const std::string& uuid, const std::string& password) -> BSONObject {
-    return {
-        {"request", "success"}, {"username", call.body["username"]}, {"password", password}, {"uuid", uuid}};
+    return {{"request", "success"},
+            {"username", call.realm.players.name(uuid)},
+            {"password", password},
+            {"uuid", uuid}};
   });
 }
 
 BSONObject bindAccount(Call& call) {
   Field player = call.changePlayer();
-  std::string name = call.body["username"].text(), password = call.body["password"].text();
+  std::string name = withoutDirectionMarks(call.body["username"].text());
+  std::string password = asSeen(call.body["password"].text());
   std::string nation = call.body["nation"].text();
   bool isRepeat = name == call.realm.players.name(call.uuid) && player["playerInfo"]["nation"] == nation &&
                   call.realm.players.hasPassword(call.uuid, password);  // the answer was lost

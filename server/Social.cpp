@@ -29,17 +29,17 @@ BSONObject feedback(Call& call) {
 }
 
 BSONObject setInvitation(Call& call) {
-  std::string name = call.body["invitationCode"].text();
-  if (!setInviter(call.realm, call.uuid, name)) return failed("verificationFailed");
+  if (!setInviter(call.realm, call.uuid, call.body["invitationCode"].text()))
+    return failed("verificationFailed");
   BSONObject answer = success();
-  answer["invitationCode"] = name;
+  answer["invitationCode"] = call.player()["interact"]["invitationCode"];
   return answer;
 }
 
 }  // namespace
 
-bool setInviter(Realm& realm, std::string_view uuid, const std::string& name) {
-  std::string inviter = realm.players.find(name);
+bool setInviter(Realm& realm, std::string_view uuid, const std::string& typed) {
+  std::string name = realm.players.meant(typed), inviter = realm.players.find(name);
   if (inviter.empty() || inviter == uuid) return false;
   if (!realm.players.isThere(inviter)) return false;
   Field interact = realm.store.change(record::player, uuid)["interact"];

@@ -62,14 +62,14 @@ RoutineOf<BSONObject> Accounts::insist(const Service& service, BSONObject parame
 
 RoutineOf<bool> Accounts::getKeys() {
   BSONObject answer = co_await insist(service::getKeys, {});
-  if (auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder); wish && isUnknown(answer)) {
-    // He may have got the name that he asked for last.
-    std::string name = std::exchange(i_.d.username, (*wish)["username"].str());
-    std::string password = std::exchange(i_.d.password, (*wish)["password"].str());
+  const Account his{i_.d.uuid, i_.d.username, i_.d.password};
+  if (auto other = i_.localAccounts.otherName(his, i_.d.folder); other && isUnknown(answer)) {
+    i_.d.username = other->username;
+    i_.d.password = other->password;
     answer = co_await insist(service::getKeys, {});
     if (isUnknown(answer)) {
-      i_.d.username = std::move(name);
-      i_.d.password = std::move(password);
+      i_.d.username = his.username;
+      i_.d.password = his.password;
     }
   }
   showErrorInfo(answer);
@@ -124,23 +124,31 @@ bool Accounts::takePlayer(BSONObject answer) {
 
 // --- Names and further accounts
 
-RoutineOf<bool> Accounts::bindAccount(NewAccount account) { return bind(parametersOf(account)); }
-
-Routine Accounts::askForWish() {
-  auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder);
-  if (!wish) co_return;
-  co_await bind(*std::move(wish));
-}
-
 // Once the server has done it, the old password opens nothing, also if the answer gets lost: so the new one is on
 // the disk before he asks.
-RoutineOf<bool> Accounts::bind(BSONObject wish) {
-  Waiting cover = i_.shell.wait();
+RoutineOf<bool> Accounts::bindAccount(NewAccount account) {
+  BSONObject wish = parametersOf(account);
   wish["uuid"] = i_.d.uuid;
-  if (!i_.localAccounts.keepWish(wish, i_.d.folder)) {
+  const Account before{i_.d.uuid, i_.d.username, i_.d.password};
+  if (!i_.localAccounts.keepWish(wish, before, i_.d.folder)) {
     i_.shell.toast(i_.lng.getText("StorageFull"), "red");
     co_return false;
   }
+  co_return co_await bind(std::move(wish));
+}
+
+Routine Accounts::askForWish() {
+  auto wish = i_.localAccounts.wish(i_.d.uuid, i_.d.folder);
+  Field playerInfo = i_.d.db["playerInfo"];
+  if (!wish || ((*wish)["username"] == i_.d.username && !playerInfo["isAuto"].b())) co_return;  // he has it
+  playerInfo["username"] = i_.d.username;
+  playerInfo["password"] = i_.d.password;
+  playerInfo["isAuto"] = true;  // for the server, which may have forgotten that he had a name
+  co_await bind(*std::move(wish));
+}
+
+RoutineOf<bool> Accounts::bind(BSONObject wish) {
+  Waiting cover = i_.shell.wait();
   auto answer = co_await ask(i_, service::bindAccount, std::move(wish));
   if (!answer) co_return false;
   if ((*answer)["request"] != "success") {
@@ -157,8 +165,7 @@ RoutineOf<bool> Accounts::bind(BSONObject wish) {
   renameMember(i_);
   i_.d.timer = 0;
   i_.shell.toast(i_.lng.getText("BindSuccess"), "green");
-  bool isSaved = co_await i_.d.save();
-  if (isSaved) i_.localAccounts.forgetWish(i_.d.folder);
+  co_await i_.d.save();
   co_return true;
 }
 

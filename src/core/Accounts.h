@@ -31,7 +31,7 @@ class Accounts {
   RoutineOf<bool> login(std::string username, std::string password);
 
   RoutineOf<bool> bindAccount(NewAccount account);  // the guest gets a name and keeps everything
-  Routine askForWish();  // for that name again, if the last game ended without an answer
+  Routine askForWish();  // for that name again, if he hasn't heard of it, or the server has forgotten it
   // Adds another account of this device to its list; the game then starts over, so that one can be chosen.
   RoutineOf<bool> loginTest(std::string username, std::string password);
 

@@ -33,7 +33,9 @@ std::string cutName(std::string_view text, size_t length) {
   return toUtf8(kept);
 }
 
-bool isFitName(std::string_view name) { return nameLength(name) >= kShortestName && isFitPassword(name); }
+bool isFitName(std::string_view name) {
+  return nameLength(name) >= kShortestName && !foldName(name).empty() && isFitPassword(name);
+}
 
 bool isFitPassword(std::string_view password) {
   return !password.empty() && nameLength(password) <= kLongestName && canBeTyped(password);

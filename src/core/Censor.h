@@ -8,6 +8,7 @@ std::string censorInput(std::string_view text);
 
 // What a player can be called, and his password.
 inline constexpr size_t kShortestName = 3, kLongestName = 18;
+inline constexpr size_t kMostTyped = 1000;  // letters, where somebody's name or password is asked for
 bool isFitName(std::string_view name);
 bool isFitPassword(std::string_view password);
 

@@ -51,8 +51,13 @@ bool Sync::isKnown(const Cost& price) const {
 RoutineOf<bool> Sync::beInStep(Cost price) {
   if (isKnown(price)) co_return true;
   auto outcome = co_await heartbeat();
+  co_return goesOn(outcome);
+}
+
+bool Sync::goesOn(Outcome outcome) {
   if (outcome == Outcome::resync) resyncWanted();
-  co_return outcome != Outcome::resync;
+  if (outcome == Outcome::unknown) signInWanted();
+  return outcome != Outcome::resync && outcome != Outcome::unknown;
 }
 
 RoutineOf<Sync::Outcome> Sync::send(const Service& service) {
@@ -95,8 +100,10 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
   if (answer["request"] != "success") {
     putBack(sent.marks);
     atOnce_.insert(atOnce_.begin(), sent.atOnce.begin(), sent.atOnce.end());
-    i_.accounts.showErrorInfo(answer);
-    return Accounts::isUnknown(answer) ? Outcome::unknown : Outcome::refused;
+    bool isUnknown = Accounts::isUnknown(answer);
+    if (!isUnknown || !i_.enableHeartbeat)
+      i_.accounts.showErrorInfo(answer);  // in play the next way in says it
+    return isUnknown ? Outcome::unknown : Outcome::refused;
   }
   told_ = sent.amounts;
   for (const auto& request : sent.atOnce) request();
@@ -123,7 +130,7 @@ void Sync::periodUpdate(double dt) {
   i_.platform.guard("milestones", [this] { tellMilestones(i_); });
   i_.platform.game().start([this]() -> Routine {
     auto outcome = co_await heartbeat();
-    if (outcome == Outcome::resync) resyncWanted();
+    goesOn(outcome);
   });
 }
 

@@ -34,7 +34,7 @@ class Sync : public SyncMarks, public Reporter {
   RoutineOf<Outcome> heartbeatInit();
   RoutineOf<Outcome> heartbeat();  // one more, after one that is on its way
   // One if the server doesn't know yet that the player can pay this, or without a price what is marked: before a
-  // request for which it must. False: his data are fetched anew.
+  // request for which it must. False: the way in begins anew.
   RoutineOf<bool> beInStep(Cost price = {});
 
   void periodUpdate(double dt);  // in each fixed step: the next heartbeat, when it is due
@@ -45,6 +45,7 @@ class Sync : public SyncMarks, public Reporter {
   bool hasAnswer() const { return deviceAhead_.has_value(); }  // to a heartbeat of this run
   void forgetSpendings();  // other data take the place of those that they were made from
   Notice<> resyncWanted;   // by the answer to one of these
+  Notice<> signInWanted;   // the server doesn't know the player any more
   Notice<> newSettings;    // have come with one
 
   // --- What is told at once has a key. It counts as stored once the save that holds it is complete.
@@ -68,6 +69,7 @@ class Sync : public SyncMarks, public Reporter {
     Value asked;      // by the device's clock
   };
   bool isKnown(const Cost& price) const;
+  bool goesOn(Outcome outcome);  // false: the way in begins anew
   void tellAtOnce(std::function<void()> request);
   RoutineOf<Outcome> send(const Service& service);
   Outcome receive(FieldView answer, const News& sent);

@@ -134,6 +134,7 @@ void Game::connect() {
   d_.afterSave = [this] { sync_.syncKeysStored(); };
   d_.saveFailed = [this] { u.popInfo(lng_.getText("StorageFull")); };
   sync_.resyncWanted.connect([this] { start(enter(true)); });
+  sync_.signInWanted.connect([this] { comeAgain(); });
   sync_.newSettings.connect([this] {
     if (i.enableFrameUpdate) start(u.ctlAudio.checkMusicList());
   });

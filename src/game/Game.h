@@ -68,7 +68,9 @@ class Game : public Root {
   Routine signOff();
   Routine leave(bool toQuit);  // else the game starts over
   Routine askToQuit();
+  void comeAgain();  // as at a start, but nobody asks which account
 
+  static constexpr char kComesAgain[] = "comesAgain";  // the preference that tells the next start who
   void forFeatures(const std::function<void(Feature&)>& what);
   void applyPreferences();
   void connect();

@@ -37,6 +37,13 @@ Routine Game::signOff() {
   d_.allowLocalSync = i.enableFrameUpdate = false;
 }
 
+// The server doesn't know him any more, and would refuse the last heartbeat, too.
+void Game::comeAgain() {
+  i.enableHeartbeat = false;
+  platform().preferences.set(kComesAgain, d_.uuid);
+  start(leave(false));
+}
+
 Routine Game::leave(bool toQuit) {
   quitting_ |= toQuit;  // also while he is logging out
   if (std::exchange(leaving_, true)) co_return;

@@ -28,9 +28,14 @@ Routine Game::run() {
   loading.reach(CtlLoading::begun);
 
   localAccounts_.findAccounts();
-  if (localAccounts_.entries().size() > 1) {
+  auto entries = localAccounts_.entries();
+  const std::string comesAgain = platform().preferences.text(kComesAgain);
+  platform().preferences.remove(kComesAgain);
+  if (entries.size() > 1) {
     auto& accounts = u.panel<CtlAccountsUI>();
     u.showScreen(accounts);
+    auto known = std::ranges::find(entries, comesAgain, &LocalAccounts::Entry::uuid);
+    if (known != entries.end()) accounts.chosen = *known;
     co_await until([&] { return accounts.chosen && isPlainName(accounts.chosen->prefix); });
     d_.uuid = accounts.chosen->uuid;
     d_.folder = fio_.folder = localAccounts_.folderOf(accounts.chosen->prefix);

@@ -1,6 +1,7 @@
 // Name and password of an account: to log in, or, from inside the game, to add it to those of this device.
 #pragma once
 
+#include "core/Censor.h"
 #include "ui/CensoredField.h"
 #include "ui/Panel.h"
 
@@ -8,6 +9,7 @@ class CtlLoginUI : public Panel {
  public:
   explicit CtlLoginUI(UIEngine& u) : Panel(u, "BtnLogin"_t, {500, 364}) {
     password_.hiddenLetters = true;
+    username_.limit = password_.limit = kMostTyped;
     username_.submits = password_.submits = &login_;
   }
 

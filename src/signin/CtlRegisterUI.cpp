@@ -4,6 +4,7 @@
 #include "core/StartOptions.h"
 #include "engine/Platform.h"
 #include "engine/RemoveDiacritics.h"
+#include "engine/Utf8.h"
 #include "signin/Location.h"
 #include "storage/Database.h"
 
@@ -11,6 +12,11 @@ void CtlNationItem::manualUpdate(const std::string& nation) {
   picture = nation;
   setCaption(Words::key(nation));
   action = [this, nation] { above<CtlRegisterUI>().setChosenNationIcon(nation); };
+}
+
+void NewPasswordField::finishEdit() {
+  set(asSeen(typedValue()));
+  CensoredField::finishEdit();
 }
 
 void CtlRegisterUI::onFrame(float) {
@@ -67,11 +73,11 @@ void CtlRegisterUI::getLocation() {
 // --- Sending
 
 void CtlRegisterUI::doReg() {
-  account_.username = username_.value();
+  account_.username = withoutDirectionMarks(username_.value());
   account_.password = password_.value();
   account_.invitationCode = invitation_.value();
   const std::pair<bool, const char*> checks[] = {
-      {nameLength(account_.username) < kShortestName, "RegNameLeast"},
+      {nameLength(account_.username) < kShortestName || foldName(account_.username).empty(), "RegNameLeast"},
       {account_.password.empty(), "RegPwdNeed"},
       {account_.nation.empty(), "RegNationNeed"},
       {password_.typedValue().find('"') != std::string::npos, "RegPwdIllegal"},

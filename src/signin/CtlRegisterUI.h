@@ -15,10 +15,18 @@ class CtlNationItem : public Button {
   void manualUpdate(const std::string& nation);
 };
 
+// For a new password. What nobody sees in it goes before it is cut.
+class NewPasswordField : public CensoredField {
+ public:
+  using CensoredField::CensoredField;
+  void finishEdit() override;
+};
+
 class CtlRegisterUI : public Panel {
  public:
   explicit CtlRegisterUI(UIEngine& u) : Panel(u, "BtnRegister"_t) {
     password_.hiddenLetters = true;
+    username_.limit = password_.limit = invitation_.limit = kMostTyped;
     username_.submits = password_.submits = invitation_.submits = &register_;
   }
 
@@ -45,7 +53,7 @@ class CtlRegisterUI : public Panel {
   Text nameTitle_{this, "NameTitle"_t, left_.top(22), look::small};
   CensoredField username_{this, "NameHint"_t, left_.top(look::touch), kLongestName, "MaxUsername"_t};
   Text pwdTitle_{this, "PwdTitle"_t, left_.top(22), look::small};
-  CensoredField password_{this, "PwdHint"_t, left_.top(look::touch), kLongestName, "MaxPwd"_t};
+  NewPasswordField password_{this, "PwdHint"_t, left_.top(look::touch), kLongestName, "MaxPwd"_t};
   Text invitationTitle_{this, "InvitationTitle"_t, left_.top(22), look::small};
   CensoredField invitation_{this, "InvitationHint"_t, left_.top(look::touch)};
   Button register_{this, "BtnRegister"_t, [this] { doReg(); }, left_.bottom({260, look::line}), look::yes};

@@ -1,6 +1,7 @@
 // Here the player names the one who has invited him.
 #pragma once
 
+#include "core/Censor.h"
 #include "engine/Button.h"
 #include "ui/CensoredField.h"
 #include "ui/Piece.h"
@@ -9,7 +10,10 @@ class CtlInvitationUI : public Piece {
  public:
   static constexpr float height = 88;
 
-  CtlInvitationUI(Parent parent, Place place) : Piece(parent, place) { code_.submits = &set_; }
+  CtlInvitationUI(Parent parent, Place place) : Piece(parent, place) {
+    code_.limit = kMostTyped;
+    code_.submits = &set_;
+  }
 
  private:
   Routine setInvitation();

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr char kAccounts[] = "localAccounts";
+constexpr char kBefore[] = "before";    // in a wish
 constexpr char kRemoved[] = "removed";  // the mark in the folder of an account that was taken off the list
 
 // What can't be read is empty.
@@ -182,19 +183,36 @@ bool LocalAccounts::writeAuth(const Account& account, const Path& folder) {
 
 // --- A new name
 
-bool LocalAccounts::keepWish(BSONObject wish, const Path& folder) {
-  std::string hidden = passwords.protect(wish["password"].str());
-  if (hidden.empty()) return false;
+bool LocalAccounts::keepWish(BSONObject wish, const Account& before, const Path& folder) {
+  std::string hidden = passwords.protect(wish["password"].str()), old = passwords.protect(before.password);
+  if (hidden.empty() || old.empty()) return false;
   wish["password"] = hidden;
+  wish[kBefore] = BSONObject{{"username", before.username}, {"password", old}};
   return files_.write(folder / wishFile, wish.Print() + '\n');
 }
 
-std::optional<BSONObject> LocalAccounts::wish(std::string_view uuid, const Path& folder) {
+BSONObject LocalAccounts::readWish(std::string_view uuid, const Path& folder) const {
   BSONObject wish = objectFrom(files_.read(folder / wishFile).value_or(""));
-  auto password = wish["uuid"] == uuid ? passwords.open(wish["password"].str()) : std::nullopt;
+  return wish["uuid"] == uuid ? wish : BSONObject();
+}
+
+std::optional<BSONObject> LocalAccounts::wish(std::string_view uuid, const Path& folder) {
+  BSONObject wish = readWish(uuid, folder);
+  auto password = wish ? passwords.open(wish["password"].str()) : std::nullopt;
   if (!password) return {};
   wish["password"] = *password;
+  wish.RemoveField(kBefore);
   return wish;
+}
+
+std::optional<Account> LocalAccounts::otherName(const Account& his, const Path& folder) {
+  BSONObject wish = readWish(his.uuid, folder);
+  for (FieldView name : {FieldView(wish), FieldView(wish)[kBefore]}) {
+    auto password = name ? passwords.open(name["password"].str()) : std::nullopt;
+    if (password && (name["username"] != his.username || *password != his.password))
+      return Account{his.uuid, name["username"].str(), *password};
+  }
+  return {};
 }
 
 bool LocalAccounts::forgetWish(const Path& folder) { return files_.remove(folder / wishFile); }

@@ -51,10 +51,12 @@ class LocalAccounts {
   bool writeAuth(const Account& account, const Path& folder);
   std::string authText(const Account& account);  // what the file holds; none if the password can't be hidden
 
-  // --- The name that a guest has asked for, its password and all that belongs to it, until the server has
-  // answered: it may have given him both although he never heard of it.
-  bool keepWish(BSONObject wish, const Path& folder);
+  // --- The name that a guest has asked for, with its password and all that belongs to it, and those that he had
+  // before. The server may know him by either: it may have given him the new ones although he never heard of it, and
+  // whoever restores a copy of its data brings back the old ones.
+  bool keepWish(BSONObject wish, const Account& before, const Path& folder);
   std::optional<BSONObject> wish(std::string_view uuid, const Path& folder);
+  std::optional<Account> otherName(const Account& his, const Path& folder);
   bool forgetWish(const Path& folder);
 
   Passwords passwords;
@@ -63,6 +65,7 @@ class LocalAccounts {
   BSONObject list() const;
   bool store(const BSONObject& list);
   Account accountOf(FieldView entry);
+  BSONObject readWish(std::string_view uuid, const Path& folder) const;
   void protectAll();
 
   Files& files_;

@@ -98,6 +98,8 @@ TEST_F(StrangersTest, NamesAreAsTheGameAllowsThem) {
       {"two\nlines", "secret", "verificationFailed"},
       {"a \"quote\"", "secret", "verificationFailed"},
       {"\xF0\x9F\x98\x80 face", "secret", "verificationFailed"},
+      {"\u200B\u3164\u2800 ", "secret", "verificationFailed"},
+      {"Alba", "\u200B ", "verificationFailed"},
       {"Alba", "", "verificationFailed"},
       {"Alba", std::string(19, 'a'), "verificationFailed"},
       {"Алёна из Рязани 12", "пароль из 18 букв!", ""},
@@ -116,13 +118,71 @@ TEST_F(StrangersTest, ANewNameIsNotLikeAnothers) {
   };
   for (const char* name : {"Ann", "ANN", " Ann", "A nn", "Ａｎｎ", "A\u3000nn", "Dora", "dora "}) {
     EXPECT_EQ(whyNot(service::registerAccount, name, "secret"), "usernameTaken") << name;
-    if (std::string_view(name) != "Ann" && std::string_view(name) != "Dora") {
-      EXPECT_EQ(whyNot(service::login, name, "correct horse"), "authenticationFailed") << name;
-    }
   }
+  EXPECT_EQ(whyNot(service::registerAccount, "Palisade", "secret"), "usernameTaken")
+      << "so the server speaks";
   EXPECT_EQ(whyNot(service::registerAccount, "Anna", "secret"), "");
   EXPECT_EQ(whyNot(service::login, "Ann", "correct horse"), "");
   EXPECT_EQ(whyNot(service::login, "Dora", "palisade"), "");
+}
+
+// Phones add blanks and marks that nobody sees, and compose letters in their own ways.
+TEST_F(StrangersTest, WhoTypesWhatLooksRightIsLetIn) {
+  Caller caller(server.options.port);
+  caller.begin();
+  auto identity = [&](const Service& service, const std::string& name, const std::string& password) {
+    BSONObject answer = caller.serve(service, named(name, password)).secret;
+    FieldView who = answer;
+    if (FieldView player = answer["player"]) who = player["playerInfo"];
+    return answer["request"] == "success" ? who["username"].text() + "/" + who["password"].text()
+                                          : answer["failReason"].text();
+  };
+  // Directions are turned in the name, and the password has a blank, a mark, and a letter in two parts.
+  ASSERT_EQ(identity(service::registerAccount, "\u202EThạnh Lê\u202C", " m\u200Ba\u0323t khẩu "),
+            "Thạnh Lê/mạt khẩu");
+  const std::string stored = "Thạnh Lê/mạt khẩu", wrong = "authenticationFailed";
+  const struct {
+    std::string name, password, answer;
+  } cases[] = {
+      {"Thạnh Lê", "mạt khẩu", stored},
+      {"tha\u0323nh le\u0302 ", "ma\u0323t khẩu ", stored},
+      {"\uFEFFThạnh\u00A0Lê", "\u3000mạt khẩu\u200F", stored},
+      {"Thạnh", "mạt khẩu", wrong},
+      {"Thạnh Lê", "mạtkhẩu", wrong},
+      {"Thạnh Lê", "Mạt khẩu", wrong},
+      {"", "mạt khẩu", wrong},
+  };
+  for (const auto& one : cases)
+    for (const Service& service : {service::login, service::loginTest})
+      EXPECT_EQ(identity(service, one.name, one.password), one.answer) << one.name << '/' << one.password;
+
+  // The game cuts both when somebody registers.
+  caller = Caller(server.options.port);
+  caller.begin();
+  const std::string longName = "Anna Katharina von Hohenstein", longPassword = "correct horse battery staple";
+  std::string cut = longName.substr(0, 18) + '/' + longPassword.substr(0, 18);
+  ASSERT_EQ(identity(service::registerAccount, longName.substr(0, 18), longPassword.substr(0, 18)), cut);
+  EXPECT_EQ(identity(service::login, longName, longPassword), cut);
+
+  // From a time when names could be so alike.
+  server.with([](Realm& realm) {
+    for (const char* name : {"Bea", "BEA"}) realm.players.make({.name = name, .password = name});
+  });
+  EXPECT_EQ(identity(service::loginTest, "BEA", "BEA"), "BEA/BEA");
+  EXPECT_EQ(identity(service::loginTest, "bea", "BEA"), wrong) << "it could be either";
+}
+
+TEST_F(StrangersTest, APasswordThatIsTriedInSeveralWaysIsOneGuess) {
+  server.stop();
+  server.options.clock = [] { return 1'800'000'000'000; };  // nobody waits long enough
+  server.start();
+  Caller caller(server.options.port);
+  caller.from = kElsewhere;
+  caller.begin();
+  for (int guess = 0; guess < 4; ++guess)
+    EXPECT_EQ(reason(caller.serve(service::login, named("ann", "\u200Ba long and wrong password "))),
+              "authenticationFailed");
+  EXPECT_EQ(reason(caller.serve(service::login, named("ann", "correct horse "))), "");
 }
 
 // They had the names before there were examples, or on a server that has none.

@@ -208,15 +208,12 @@ TEST_F(WayIn, WhoHasJustTakenANameIsLetIn) {
 }
 
 // A guest asks for a name, and his game is killed: before the server has heard of it, before the answer has come,
-// and while what it changes is being saved.
+// and when what it changes is to be saved.
 TEST_F(WayIn, AGuestIsLetInWhateverBecameOfTheNameThatHeAskedFor) {
   const struct {
     std::string name, typed;           // into the server
     std::string_view operation, file;  // the first that the disk does not carry out
-  } cases[] = {{"Ann", "silent"},
-               {"Ben", "lose"},
-               {"Carl", "", "rename", "auth.db.new"},
-               {"Dina", "", "remove", "wish.db"}};
+  } cases[] = {{"Ann", "silent"}, {"Ben", "lose"}, {"Carl", "", "rename", "auth.db.new"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.name);
     TestFolder folder;
@@ -252,8 +249,132 @@ TEST_F(WayIn, AGuestIsLetInWhateverBecameOfTheNameThatHeAskedFor) {
       EXPECT_EQ(game.player()["username"], one.name);
       EXPECT_EQ(game.player()["nation"], "FR");
       EXPECT_FALSE(game.player()["isAuto"].b());
-      EXPECT_FALSE(fs::exists(folder.path / "wish.db"));
     }
+  }
+}
+
+// Whoever runs the server brings back a copy from before the guest had a name.
+struct RestoredServer : WayIn {
+  TestFolder copy;
+
+  void keepCopy() {
+    server.stop();
+    fs::copy(server.options.data, copy / "server", fs::copy_options::recursive);
+    server.start();
+  }
+  void restore() {
+    server.stop();
+    fs::remove_all(server.options.data);
+    fs::copy(copy / "server", server.options.data, fs::copy_options::recursive);
+    server.start();
+  }
+  static void takeName(PlayedGame& game, const char* name) {
+    game.platform.game().start([&game, name]() -> Routine {
+      Accounts::NewAccount named{.username = name, .password = "correct horse", .nation = "FR"};
+      std::ignore = co_await game.engine().accounts.bindAccount(named);
+    });
+    EXPECT_TRUE(game.hand.waitFor(game.text("BindSuccess"))) << game.hand.screen();
+  }
+  // He has his city and his name, and has read nothing of a wrong password.
+  void expectAnn(PlayedGame& game, const std::string& uuid) {
+    EXPECT_TRUE(game.hand.waitUntil([&] {
+      EXPECT_FALSE(game.hand.sees(game.text("authenticationFailed"))) << game.hand.screen();
+      return game.hand.seek<CtlNormal>() && game.player()["username"] == "Ann" &&
+             !game.player()["isAuto"].b();
+    })) << game.hand.screen();
+    EXPECT_EQ(game.player()["uuid"], uuid);
+    EXPECT_EQ(game.player()["gem"], 777);
+    EXPECT_EQ(server.with([&](Realm& realm) { return realm.players.find("Ann"); }), uuid);
+  }
+};
+
+TEST_F(RestoredServer, AGuestWhoHasTakenANameSinceKeepsHisCity) {
+  std::string uuid = guest();
+  keepCopy();
+  {
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    takeName(game, "Ann");
+    game.engine().d.db["playerInfo"]["gem"] = 777;
+    EXPECT_TRUE(game.quit());
+  }
+  // He is asked for the name again, and killed before the server has heard of it, and before he has heard of that.
+  for (const char* trouble : {"silent", "lose"}) {
+    SCOPED_TRACE(trouble);
+    restore();
+    {
+      PlayedGame game(server, device.path);
+      server.with([&](Realm& realm) {
+        auto& bind = realm.services[service::bindAccount.name];
+        bind = [honest = bind, trouble = std::string_view(trouble)](Call& call) {
+          call.realm.switches.lose = true;
+          return trouble == "lose" ? honest(call) : failed("never heard");
+        };
+      });
+      EXPECT_TRUE(game.hand.waitUntil([&] {
+        return server.with([](Realm& realm) { return realm.switches.lose; });
+      })) << game.hand.screen();
+    }
+    server.stop();
+    server.start();
+    PlayedGame game(server, device.path);
+    expectAnn(game, uuid);
+    EXPECT_TRUE(game.quit());
+  }
+
+  restore();
+  server.with([](Realm& realm) { realm.players.make({.name = "ann", .password = "hers"}); });
+  PlayedGame game(server, device.path);
+  EXPECT_TRUE(game.hand.waitFor(game.text("usernameTaken"))) << game.hand.screen();
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_EQ(game.player()["uuid"], uuid);
+  EXPECT_EQ(game.player()["gem"], 777);
+  EXPECT_TRUE(game.hand.sees(game.text("BtnRegister"))) << "he can take another name";
+  takeName(game, "Anna");
+}
+
+TEST_F(RestoredServer, AGuestKeepsHisCityWhilePlaying) {
+  PlayedGame game(server, device.path, beatFast);
+  ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+  std::string uuid = game.player()["uuid"].str();
+  game.hand.advance(1);
+  keepCopy();
+  takeName(game, "Ann");
+  game.engine().d.db["playerInfo"]["gem"] = 777;
+  restore();
+  game.hand.advance(3);
+  expectAnn(game, uuid);
+}
+
+// Another device has a copy of his game, and there he gets a name.
+TEST_F(WayIn, WhoseNameHasChangedElsewhereIsAskedWhoHeIs) {
+  for (bool hasOthers : {false, true}) {
+    SCOPED_TRACE(hasOthers);
+    TestFolder first, second;
+    const char* name = hasOthers ? "Ann" : "Ben";
+    PlayedGame game(server, first.path, beatFast);
+    ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
+    std::string uuid = game.player()["uuid"].str();
+    if (hasOthers)
+      game.platform.game().start(
+          [&]() -> Routine { std::ignore = co_await game.engine().accounts.loginTest("Alba", "palisade"); });
+    game.settle();
+    fs::copy(first.path, second.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    {
+      PlayedGame elsewhere(server, second.path);
+      if (hasOthers) choose(elsewhere, game.player()["username"].str());
+      ASSERT_TRUE(elsewhere.reachesMain()) << elsewhere.hand.screen();
+      RestoredServer::takeName(elsewhere, name);
+      EXPECT_TRUE(elsewhere.quit());
+    }
+    game.press("Menu/BtnBattle");
+    EXPECT_TRUE(game.hand.waitFor(game.text("authenticationFailed"))) << game.hand.screen();
+    ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+    EXPECT_TRUE(game.hand.sees(game.text("authenticationFailed"))) << game.hand.screen();
+    game.logIn(name, "correct horse");
+    ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+    EXPECT_EQ(game.player()["uuid"], uuid);
+    EXPECT_EQ(game.player()["username"], name);
   }
 }
 

@@ -51,9 +51,9 @@ TEST(Feedback, ReachesThoseWhoRunTheGame) {
   ASSERT_TRUE(alba.reachesStart());
   alba.logIn("Alba", "palisade");
   ASSERT_TRUE(alba.reachesMain());
-  invite("Alba");
+  invite("alba ");
   EXPECT_TRUE(toast("InvitationActivated"));
-  EXPECT_EQ(game.engine().d.db["interact"]["invitationCode"], "Alba");
+  EXPECT_EQ(game.engine().d.db["interact"]["invitationCode"], "Alba") << "as she is called";
   alba.hand.advance(5);
   EXPECT_EQ(alba.engine().d.db["interact"]["invited"], 1);
 }

@@ -143,6 +143,19 @@ TEST_F(LocalAccountsTest, TheFoldersBringBackWhatTheListHasLost) {
   EXPECT_EQ(show(), "4d0c-77 ann@example.com keb\nbe11-00 ben be11-00\nca71 carl ca71\n");
 }
 
+TEST_F(LocalAccountsTest, AGuestsNewNameAndTheOneBeforeAreKeptOutOfSight) {
+  const Account guest{ann.uuid, "Guest1", "guest's own"};
+  BSONObject wish{
+      {"uuid", ann.uuid}, {"username", ann.username}, {"password", "ann's own"}, {"nation", "FR"}};
+  const Account named{ann.uuid, ann.username, "ann's own"};
+  ASSERT_TRUE(accounts->keepWish(wish, guest, ""));
+  EXPECT_EQ(accounts->wish(ann.uuid, "").value().Print(), wish.Print());
+  EXPECT_EQ(accounts->otherName(guest, ""), named);
+  EXPECT_EQ(accounts->otherName(named, ""), guest);
+  EXPECT_FALSE(accounts->otherName(ben, ""));
+  EXPECT_EQ(everything().find("own"), std::string::npos) << everything();
+}
+
 TEST_F(LocalAccountsTest, ClearPasswordsOfEarlierVersionsAreProtectedAtOnce) {
   p.preferences.set(
       "localAccounts",
