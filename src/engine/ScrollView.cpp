@@ -98,7 +98,7 @@ void ScrollView::onHidden() {
 void ScrollView::onFrame(float dt) {
   if (first_) {
     Box there = toLocal(first_->rect());
-    scrollBy(down() ? there.y : there.x);
+    scrollBy((down() ? there.y : there.x) - kFades);
     first_ = {};
   }
   if (held_) {
