@@ -22,8 +22,10 @@
 namespace {
 
 constexpr float kLongestWait = 50;
-// Between the counters and the panels, left of the running battle.
+// Between the counters and the panels, left of the running battle. There it would hide the shield of the main screen,
+// so where no panel is open it stands below that.
 constexpr Place kTicker = Room(Place::inside({255, 52, 290, 0})).top(28);
+constexpr float kBelowShield = 44;
 
 int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
 
@@ -221,6 +223,7 @@ void UIEngine::takeWishes() {
 
 void UIEngine::onFrame(float dt) {
   takeWishes();
+  tickers_.place(Place::inside({0, activePopupUI() ? 0 : kBelowShield, 0, 0}));
   if (!grandRedirectID(i).empty()) grandRedirectUI_.show();
   if (!i.r.globalStatus() && !grandRedirectUI_.on()) maintenanceUI_.show();
   bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
