@@ -30,7 +30,7 @@ namespace {
 using WindowSize = std::pair<int, int>;
 const std::vector<WindowSize> kWindows{{1440, 960}, {844, 390}, {1024, 768}, {1920, 1080}};
 
-constexpr const char* kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
+constexpr const char* kAmsterdam = "237a8165-86bf-3112-cafe-28205738c485";
 
 bool holdsRows(const Node& list) {
   return std::ranges::any_of(list.children(), [](Node* child) {
@@ -102,8 +102,8 @@ class AllPanels : public testing::Test {
         {panelKey<RTSLocationInfo>(), "Throne"},
         {panelKey<RTSLocationDeploy>(), "Throne"},
         {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
-        {panelKey<CtlWWBattlePreUI>(), kBern},
-        {panelKey<CtlWWDeployUI>(), kBern}};
+        {panelKey<CtlWWBattlePreUI>(), kAmsterdam},
+        {panelKey<CtlWWDeployUI>(), kAmsterdam}};
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
@@ -180,7 +180,8 @@ TEST_P(Panels, CanBeReadAndPressed) {
   game.platform.window->resize(windows[0].first, windows[0].second);
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   server.type("fight Cleo grown");
-  server.type("war Bern");
+  server.type("war Amsterdam");
+  server.type("send grown goods5.json");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join
