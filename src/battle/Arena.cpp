@@ -1,8 +1,8 @@
 #include "battle/Arena.h"
 
 #include "battle/BattleRules.h"
+#include "battle/Offered.h"
 #include "core/Analytics.h"
-#include "core/Ask.h"
 #include "core/Band.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
@@ -102,9 +102,11 @@ void Arena::enter() {
 Routine Arena::ask() {
   Busy asking(asking_);
   auto answer = co_await ::ask(i_, service::getArenaMatch);
-  bool isHere = answer && (*answer)["request"] == "success" && (*answer)["oppPlayers"].IsObject();
-  if (!isHere || !i_.goods.spend(getArenaSearchCost(), "arenaSearch", [&] { put((*answer)["oppPlayers"]); }))
-    i_.shell.toast(i_.lng.getText("ServerUnavailable"), "red");
+  FieldView found = offered(i_, answer);
+  if (!found) co_return;
+  const Cost price = found["matchData"].Count() > 0 ? getArenaSearchCost() : Cost();
+  if (!i_.goods.spend(price, "arenaSearch", [&] { put(found); }))
+    i_.shell.toast(i_.lng.getText("DeployPlayerTSHint"), "red");
 }
 
 void Arena::put(BSONObject list) {

@@ -6,6 +6,15 @@
 #include "ui/UIEngine.h"
 #include "ui/Usable.h"
 
+ArenaPage::ArenaPage(Parent parent) : Piece(parent, Place::inside()) {
+  chest_.picture = chest::king(1).picture;
+  targets_.whenEmpty.set([this] {
+    FieldView list = i.battle.arena.list();
+    if (!list && i.shell.waiting()) return text("DownloadingData");
+    return text(list["arenaRank"] == 1 ? "ArenaTop1Notice" : "matchNotFound");
+  });
+}
+
 void ArenaPage::onShown() { i.battle.arena.enter(); }
 
 void ArenaPage::update() {
@@ -32,7 +41,6 @@ std::string ArenaPage::place() const {
 void ArenaPage::fill() {
   FieldView list = i.battle.arena.list();
   if (list && !std::exchange(isHelped_, true)) i.shell.help(text("HelpArenaRule1"), "HelpArenaRule1");
-  targets_.whenEmpty.set(list["arenaRank"] == 1 ? "ArenaTop1Notice"_t : "matchNotFound"_t);
   targets_.fill([&](auto& rows) {
     for (auto [id, opponent] : list["matchData"])
       rows.add([&, id = id, opponent = opponent](Target& target) { target.set(id, opponent); });

@@ -13,9 +13,7 @@
 
 class ArenaPage : public Piece {
  public:
-  explicit ArenaPage(Parent parent) : Piece(parent, Place::inside()) {
-    chest_.picture = chest::king(1).picture;
-  }
+  explicit ArenaPage(Parent parent);
 
  protected:
   void onShown() override;

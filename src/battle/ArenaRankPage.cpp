@@ -16,7 +16,6 @@ RankList::Entry readFighter(const DataEngine& i, FieldView player) {
 
 ArenaRankPage::ArenaRankPage(Parent parent) : Piece(parent, Place::inside()) {
   players_.ask = [this] { i.ranks.ask(); };
-  players_.whenEmpty.set("RankNotReady"_t);
   i.ranks.told.connect([this] { fill(); });
 }
 

@@ -1,8 +1,8 @@
 #include "battle/Expedition.h"
 
 #include "battle/BattleRules.h"
+#include "battle/Offered.h"
 #include "combat/Army.h"
-#include "core/Ask.h"
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -114,12 +114,8 @@ Refusal Expedition::enter() {
 Routine Expedition::ask() {
   Busy asking(asking_);
   auto answer = co_await ::ask(i_, service::getExpeditionMatch);
-  FieldView found =
-      answer && (*answer)["request"] == "success" ? FieldView(*answer)["oppPlayers"] : FieldView();
-  if (!found.IsObject() || found.Count() == 0) {
-    i_.shell.toast(i_.lng.getText("ServerUnavailable"), "red");
-    co_return;
-  }
+  FieldView found = offered(i_, answer);
+  if (!found) co_return;
   i_.opponents.expeditionOppList = found;
   i_.shell.open<CtlExpeditionUI>();
 }

@@ -25,7 +25,7 @@ void CtlBroJoinItem::update() { setUsable(join_, !i.brotherhood.hasApplied(ubid_
 
 CtlBroJoinUI::CtlBroJoinUI(Parent parent) : Piece(parent, Place::inside()) {
   name_.submits = &search_;
-  brotherhoods_.whenEmpty.set("BroJoinNoData"_t);
+  brotherhoods_.whenEmpty.set("DownloadingData"_t);
 }
 
 void CtlBroJoinUI::onShown() { start(brotherhoodGetList()); }
@@ -49,6 +49,7 @@ Routine CtlBroJoinUI::doSearch() {
 }
 
 void CtlBroJoinUI::fill(FieldView answer) {
+  brotherhoods_.whenEmpty.set("BroJoinNoData"_t);
   brotherhoods_.fill(answer["brotherhoodData"],
                      [](CtlBroJoinItem& row, FieldView brotherhood) { row.bind(brotherhood); });
 }

@@ -38,7 +38,7 @@ void ActiveX::joinGroups() {
   connectAnew();
   for (size_t n = 0; n < kChannels.size(); ++n) {
     if (now[n] == before[n]) continue;
-    this->*kChannels[n].messages = BSONObject::arr();
+    this->*kChannels[n].messages = {};  // nobody knows yet what was said there
     i_.badges.*kChannels[n].isNew = false;
     newMsgReceieved(kChannels[n].name, {});
   }

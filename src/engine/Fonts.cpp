@@ -32,7 +32,7 @@ TextLayout Fonts::fit(std::string_view text, TextStyle style, Size room, float s
     style.size = std::max(smallest, style.size - 1);
     whole = layout(text, style, room.w);
   }
-  if (!whole.cut && fits(whole, kMostAir)) return whole;
+  if (fits(whole, kMostAir)) return whole;  // a word that is longer than a line goes on in the next one
 
   std::vector<Letter> letters;
   readLetters(text, style.tags, style.colour, letters);

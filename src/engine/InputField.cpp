@@ -12,6 +12,13 @@ void collect(Node& node, std::vector<InputField*>& fields) {
   if (auto* field = dynamic_cast<InputField*>(&node); field && field->interactable()) fields.push_back(field);
   for (Node* child : node.children()) collect(*child, fields);
 }
+
+// Keyboards of the game's languages have digits of their own.
+char32_t plainDigit(char32_t c) {
+  for (char32_t zero : {U'٠', U'۰', U'０'})
+    if (c >= zero && c < zero + 10) return U'0' + (c - zero);
+  return c;
+}
 }  // namespace
 
 InputField::InputField(Parent parent, Words words, Place place)
@@ -54,6 +61,7 @@ void InputField::finishEdit() {
 
 void InputField::typed(std::string_view text) {
   std::u32string letters = toLetters(text);
+  if (digitsOnly) std::ranges::transform(letters, letters.begin(), plainDigit);
   std::erase_if(letters, [this](char32_t c) {
     if (c == U'\n' && manyLines) return false;
     return c < U' ' || (digitsOnly && (c < U'0' || c > U'9'));

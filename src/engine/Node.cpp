@@ -5,9 +5,19 @@
 #include "engine/Look.h"
 #include "engine/Platform.h"
 
+namespace {
+
+void widen(Node& node) {
+  node.widens = true;
+  for (Node* child : node.children()) widen(*child);
+}
+
+}  // namespace
+
 Node::Node(Parent parent, Place place) : platform_(static_cast<Node&>(parent).platform_), place_(place) {
   Node& above = parent;
   parent_ = &above;
+  widens = above.widens;
   above.children_.push_back(this);
   above.relayout();
 }
@@ -112,7 +122,12 @@ void Node::moveTo(Node& parent, bool keepOnScreen) {
   parent.children_.push_back(this);
   if (keepOnScreen) {
     Point at = parent.toLocal(here).at() - pose.move;
-    place_ = {at.x, at.y, size.w, size.h};
+    const float wider = parent.widening();
+    place_ = {at.x / wider, at.y, size.w / wider, size.h};
+  }
+  if (parent.widens && !widens) {
+    widen(*this);
+    unsettle();
   }
   parent.relayout();
   if (on_ && parent.shown_ && !shown_) becomeShown();
@@ -304,7 +319,6 @@ void Node::settle() {
       child->mirrored_ = mirrored;
       child->unsettled_ = true;
     }
-    if (widens && !std::exchange(child->widens, true)) child->unsettled_ = true;
     child->settle();
   }
 }

@@ -98,7 +98,7 @@ void ScrollView::onHidden() {
 void ScrollView::onFrame(float dt) {
   if (first_) {
     Box there = toLocal(first_->rect());
-    scrollBy(down() ? there.y : there.x);
+    scrollBy((down() ? there.y : there.x) - kFades);
     first_ = {};
   }
   if (held_) {
@@ -123,18 +123,26 @@ void ScrollView::fadeAcross(Canvas& canvas, float edge, float width, bool isStar
   canvas.end();
 }
 
+Box ScrollView::unfaded() const {
+  const Size here = box().size();
+  const float all = range(), from = std::clamp(offset_, 0.f, all), before = std::min(from, kFades),
+              after = std::min(all - from, kFades);
+  return down() ? Box{0, before, here.w, here.h - before - after}
+                : Box{before, 0, here.w - before - after, here.h};
+}
+
 void ScrollView::drawOver(Canvas& canvas) {
   float all = range();
   if (all <= 0) return;
   Size here = box().size();
   float from = std::clamp(offset_, 0.f, all);
+  const Box whole = unfaded();
   if (down()) {
-    float above = std::min(from, kFades), below = std::min(all - from, kFades);
-    canvas.shade({0, 0, here.w, above}, ground, ground.faded(0));
-    canvas.shade({0, here.h - below, here.w, below}, ground.faded(0), ground);
+    canvas.shade({0, 0, here.w, whole.y}, ground, ground.faded(0));
+    canvas.shade({0, whole.bottom(), here.w, here.h - whole.bottom()}, ground.faded(0), ground);
   } else {
-    fadeAcross(canvas, 0, std::min(from, kFades), true);
-    fadeAcross(canvas, here.w, std::min(all - from, kFades), false);
+    fadeAcross(canvas, 0, whole.x, true);
+    fadeAcross(canvas, here.w, here.w - whole.right(), false);
   }
   float room = down() ? here.h : here.w, length = std::max(24.f, room * room / (room + all));
   float at = from / all * (room - length);

@@ -11,6 +11,7 @@ class ScrollView : public Node {
   // What is put here scrolls, one below (or beside) the other.
   Stack content;
   Colour ground = look::paper;  // behind it: where a list goes on, it fades into this
+  Box unfaded() const;          // all of it but that, now
 
   // 0 to 1: 1 is the top, 0 the left end.
   float position() const;

@@ -74,7 +74,7 @@ void CtlNormal::rise(const Lot& lot) {
   for (const auto& [good, counter] : kCounters) {
     if (&good != lot.good || !counter.shown()) continue;
     Box at = gained_.toLocal(counter.rect());
-    gained_.rise(lot, {at.x, at.bottom() + 34});
+    gained_.rise(lot, {at.x / gained_.widening(), at.bottom() + 34});
   }
 }
 

@@ -71,7 +71,7 @@ class CtlNormal : public Screen {
   ToBeRead counted_{&counters_, ToBeRead::counters};
 
   // What has come rises towards its counter, over an open panel too.
-  AnimGemBubble& gained_ = u.strips.make<AnimGemBubble>(Place::inside());
+  AnimGemBubble& gained_ = u.counters.make<AnimGemBubble>(Place::inside());
   Cost came_;
   RunningNumber medals_;
   // Of these nothing is made in the city: whatever comes is earned.

@@ -22,9 +22,8 @@ void CtlNoticeUI::onFrame(float) {
   isLooking_ = true;
   Moment moment{i, [this](std::string_view landmark) { return ways_.sees(landmark); }};
   GuideRules::Shown shown = i.guide.now(moment);
-  bool isGreeted = ways_.sees("Welcome");
-  for (Shade& shade : shades_) shade.colour = isGreeted ? colours::clear : look::veil;
-  if (i.guide.hasPages() && (isAsked() || isGreeted)) {
+  isGreeted_ = ways_.sees("Welcome");
+  if (i.guide.hasPages() && (isAsked() || isGreeted_)) {
     clear();
     cover(isAsked() ? nothing : allPresses, {});
   } else if (!shown.lesson || i.shell.waiting()) {
@@ -126,6 +125,11 @@ void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {
   hint_.standBeside(!way.widget ? Box() : placing.empty() ? way.box : placing);
 }
 
+void CtlNoticeUI::draw(Canvas& canvas) {
+  for (const Shade& shade : shades_)
+    if (shade.on() && !isGreeted_) canvas.box(shade.box(), look::veil);
+}
+
 // All around what is meant.
 void CtlNoticeUI::cover(Covers what, Box lit, bool canBePressed) {
   Size all = box().size();
@@ -139,7 +143,6 @@ void CtlNoticeUI::cover(Covers what, Box lit, bool canBePressed) {
     shades_[n].place(parts[n]);
     shades_[n].show(what != nothing && !parts[n].empty());
   }
-  glass_.colour = colours::clear;
   glass_.place(free);
   glass_.show(what == allPresses && !canBePressed && !lit.empty());
 }

@@ -19,11 +19,12 @@ class CtlNoticeUI : public Piece {
 
  protected:
   void onFrame(float) override;
+  void draw(Canvas& canvas) override;  // the shades: by themselves they would leave lines between them
 
  private:
   // Lets presses through while a way is looked for.
   struct Shade : Cover {
-    Shade(Parent parent, const bool& isLooking) : Cover(parent, look::veil), isLooking_(isLooking) {
+    Shade(Parent parent, const bool& isLooking) : Cover(parent, colours::clear), isLooking_(isLooking) {
       startHidden();
     }
     bool solid() const override { return blocks && !isLooking_; }
@@ -46,7 +47,7 @@ class CtlNoticeUI : public Piece {
   static std::string words(const DataEngine& i, const GuideRules::Shown& shown);
 
   WayFinder ways_{u};
-  bool isLooking_ = false;
+  bool isLooking_ = false, isGreeted_ = false;
   const Step* step_ = nullptr;  // that is shown
   bool isSaid_ = false;
   Ref<Node> target_;

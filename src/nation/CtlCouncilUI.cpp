@@ -12,7 +12,6 @@
 
 CtlCouncilUI::CtlCouncilUI(UIEngine& engine) : Panel(engine, "SupremeCouncil"_t) {
   history_.whenEmpty.set("NoCouncils"_t);
-  leaders_.whenEmpty.set("NoRanks"_t);
   leaders_.ask = [this] { i.ranks.ask(); };
   i.ranks.told.connect([this] { fillElection(); });
   policies_.fill(kPolicies, [](CtlCouncilProclamationItem& row, int n) { row.bind(n + 1); });

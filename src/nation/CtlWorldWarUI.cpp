@@ -10,7 +10,6 @@ CtlWorldWarUI::CtlWorldWarUI(UIEngine& engine) : Panel(engine, "WorldWar"_t) {
   title.place(280, 0, full.w - 560, titleHeight);
   tabs_.mostInARow = tabs_.pages().size();
   tabs_.pressed = [this](size_t) { putInOrder(); };
-  for (RankList* ranks : {&players_, &brotherhoods_}) ranks->whenEmpty.set("NoRanks"_t);
   i.ranks.told.connect([this] { fillRankings(); });
   i.cities.told.connect([this] {
     if (!shown() || std::exchange(hasChanged_, true)) return;

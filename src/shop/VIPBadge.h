@@ -3,6 +3,7 @@
 
 #include "engine/Image.h"
 #include "engine/Text.h"
+#include "ui/ToBeRead.h"
 
 class VIPBadge : public Node {
  public:
@@ -16,4 +17,5 @@ class VIPBadge : public Node {
  private:
   Image star_{this, "VIPPoints", {12, 12, 56, 56}};
   Text level_{this, {}, {76, 0, 192, 80}, look::title};
+  ToBeRead read_{this, ToBeRead::opened};
 };

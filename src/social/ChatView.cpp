@@ -12,7 +12,7 @@ constexpr float kNarrow = 560, kButton = 150, kHead = 30, kEdge = 12;
 
 ChatView::ChatView(Parent parent, const ChatKind& kind, Place place) : Piece(parent, place), kind_(kind) {
   field_.submits = &send_;
-  rows_.whenEmpty.set("ChatEmpty"_t);
+  rows_.whenEmpty.set([this] { return text(i.a.messages(kind_.channel) ? "ChatEmpty" : "DownloadingData"); });
   rows_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(*this); };
   i.a.newMsgReceieved.connect([this](std::string_view channel, FieldView) {
     if (channel == kind_.channel) isNew_ = true;

@@ -52,7 +52,6 @@ CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
     const bool isFirst = lists_.empty();
     Node& page = isFirst ? players_ : tabs_.page(Words::key(ranking.tab));
     RankList& list = page.make<RankList>(isFirst ? room_.rest() : Place::inside(), ranking.columns);
-    list.whenEmpty.set("NoRanks"_t);
     list.ask = [this] { i.ranks.ask(); };
     lists_.push_back(&list);
   }

@@ -11,7 +11,8 @@ class CtlInventoryUI;
 namespace {
 
 constexpr float kEdge = 12, kHead = 34, kButton = 150;
-constexpr Size kTile{118, GoodTile::size.h};
+constexpr float kBetweenTiles = 4;
+constexpr Size kTile{133, GoodTile::size.h};  // five stand side by side
 
 std::vector<Lot> lotsOf(FieldView rewards) {
   std::vector<Lot> lots;
@@ -46,6 +47,7 @@ Routine LetterPage::claim(std::string umid) {
 
 LetterPage::Row::Row(Parent parent, LetterPage& page) : ListRow(parent, 0), page_(page) {
   remove_.picture = "close";
+  rewards_.content.spacing = kBetweenTiles;
   rewards_.make = [](Node& list) -> GoodTile& {
     return list.makeHidden<GoodTile>(Place{0, 0, kTile.w, kTile.h});
   };

@@ -6,7 +6,8 @@
 
 namespace {
 constexpr float kPicture = 80, kEdge = 8, kAmount = 24, kBoost = 22;
-}
+constexpr float kBesideName = 3;  // long names need the room
+}  // namespace
 
 GoodTile::GoodTile(Parent parent, Place place) : Piece(parent, place) {}
 
@@ -41,7 +42,7 @@ void GoodTile::arrange() {
   giveBox(picture_, {(all.w - picture) / 2, kEdge + above, picture, picture});
   giveBox(boost_, {kEdge, kEdge, boost_.wish(0).w, kBoost});
   giveBox(amount_, {all.w - kEdge - width, kEdge + kPicture - kAmount, width, kAmount});
-  giveBox(name_, {kEdge, kEdge + kPicture - 2, all.w - 2 * kEdge, all.h - kPicture - kEdge});
+  giveBox(name_, {kBesideName, kEdge + kPicture - 2, all.w - 2 * kBesideName, all.h - kPicture - kEdge});
 }
 
 void GoodTile::draw(Canvas& canvas) {

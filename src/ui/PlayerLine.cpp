@@ -25,7 +25,8 @@ PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, pl
 
 void PlayerLine::set(const Player& player) {
   nation_.set(player.nation);
-  nation_.show(!player.nation.empty());
+  // Whose a governor is his city tells, and its name needs the room.
+  nation_.show(!player.nation.empty() && player.governorOf.empty());
   name_.set(guardName(*this, "GovernorOf", player.governorOf, player.name.empty() ? "- -" : player.name));
   bool hasBrotherhood = !player.brotherhood.empty();
   brotherhood_.set(guardName(*this, "GuardOf", player.guardOf, hasBrotherhood ? player.brotherhood : "- -"));

@@ -1,6 +1,7 @@
 #include "ui/RTSLayers.h"
 
 #include "net/RemoteDatabaseX.h"
+#include "storage/LngManager.h"
 
 namespace {
 constexpr double kPatience = 30;  // seconds for the answer about an arena
@@ -29,7 +30,11 @@ Routine RTSLayers::enterRTSUI(std::string uaid) {
     if (i.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, std::move(options))) poll_ = poll;
   }
   co_await until([this] { return rtsPollFinished(); }, kPatience);
-  if (!i.rtsArenaData.HasField(uaid)) co_return;
+  if (!i.rtsArenaData.HasField(uaid)) {
+    // Of a refusal he has heard already.
+    if (!rtsPollFinished()) i.shell.toast(i.lng.getText("MapWaitServer"), "red");
+    co_return;
+  }
   i.activeUAID = uaid;
   closePopups();
   std::vector<Step> steps{{rtsBG, true},     {u_.world, false},  {u_.cards, false}, {u_.screens, false},

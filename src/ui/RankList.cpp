@@ -30,7 +30,7 @@ RankList::RankList(Parent parent, Place place, Columns columns)
   whoTitle_.place(cut.who);
   numberTitle_.place(cut.number);
   paysTitle_.place(cut.pays);
-  whenEmpty.set("NoRanks"_t);
+  rows_.whenEmpty.set("DownloadingData"_t);
   rows_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(columns_); };
 }
 

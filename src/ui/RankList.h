@@ -33,14 +33,16 @@ class RankList : public Piece {
 
   RankList(Parent parent, Place place, Columns columns);
 
-  // Makes an `Entry` of each record.
+  // Makes an `Entry` of each record. While the server hasn't told them, it stays as it was.
   template <class Records, class Read>
   void fill(Records&& records, Read read) {
+    if constexpr (std::constructible_from<bool, Records>)
+      if (!records) return;
+    rows_.whenEmpty.set("NoRanks"_t);
     rows_.fill(records, [&](Row& row, auto&& record) { row.set(read(record)); });
   }
 
   std::function<void()> ask;
-  Text& whenEmpty = rows_.whenEmpty;
 
  protected:
   void onFrame(float) override;

@@ -4,6 +4,7 @@
 #include "engine/Button.h"
 #include "ui/Piece.h"
 #include "ui/TextAutoPlay.h"
+#include "ui/ToBeRead.h"
 
 class Ticker : public Piece {
  public:
@@ -38,4 +39,5 @@ class Ticker : public Piece {
   Strip toaster_{this};
   Button off_{&toaster_, "", [this] { disableHelp(); }};
   TextAutoPlay text_{&toaster_};
+  ToBeRead read_{&toaster_, ToBeRead::counters};
 };

@@ -22,10 +22,18 @@
 namespace {
 
 constexpr float kLongestWait = 50;
-// Between the counters and the panels, left of the running battle.
+// Between the counters and the panels, left of the running battle. There it would hide the shield of the main screen,
+// so where no panel is open it stands below that.
 constexpr Place kTicker = Room(Place::inside({255, 52, 290, 0})).top(28);
+constexpr float kBelowShield = 44;
 
 int longWaits(float seconds) { return std::max(0, static_cast<int>(std::ceil(seconds / kLongestWait)) - 1); }
+
+// All that is made in it from now on is laid out wider.
+Node& wide(Node& layer) {
+  layer.widens = true;
+  return layer;
+}
 
 // Darkens what lies behind a popup, and keeps it from being pressed.
 class Veil : public Cover {
@@ -44,18 +52,18 @@ UIEngine::UIEngine(Parent parent, DataEngine& engine)
       i(engine),
       rts(make<RTSLayers>(*this)),
       ctlAudio(make<CtlAudio>()),
-      veil_(popups.makeHidden<Veil>()),
-      tickers_(strips.make<Node>(Place::inside())),
+      veil_(wide(popups).makeHidden<Veil>()),
+      tickers_(wide(strips.make<Node>(Place::inside()))),
       bcToaster_(tickers_.make<Ticker>(kTicker, Ticker::Rules{.oncePerLabel = true})),
       helpToaster_(
           tickers_.make<Ticker>(kTicker, Ticker::Rules{.canBeSwitchedOff = true, .first = &bcToaster_})),
-      rewardUI_(questions.makeHidden<CtlRewardUI>()),
+      rewardUI_(wide(questions).makeHidden<CtlRewardUI>()),
       toastMsg_(strips.make<ToastMsg>()),
       toastMsgFast_(strips.make<ToastMsgFast>(Room(Place::inside({0, 200, 0, 0})).top({500, 330}))),
       waitUI_(makeHidden<CtlWaitUI>()),
       maintenanceUI_(makeHidden<CtlMaintenanceUI>()),
       grandRedirectUI_(makeHidden<CtlGrandRedirect>()) {
-  for (Node* layer : {&screens, &popups, &counters, &questions, &tickers_}) layer->widens = true;
+  for (Node* layer : {&screens, &counters}) wide(*layer);
   make<CtlGemUsageUI>();
   for (Node* last : std::initializer_list<Node*>{&strips, &maintenanceUI_, &grandRedirectUI_})
     last->toFront();  // messages can be read while the game waits
@@ -215,6 +223,7 @@ void UIEngine::takeWishes() {
 
 void UIEngine::onFrame(float dt) {
   takeWishes();
+  tickers_.place(Place::inside({0, activePopupUI() ? 0 : kBelowShield, 0, 0}));
   if (!grandRedirectID(i).empty()) grandRedirectUI_.show();
   if (!i.r.globalStatus() && !grandRedirectUI_.on()) maintenanceUI_.show();
   bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();

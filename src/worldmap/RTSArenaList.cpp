@@ -7,6 +7,7 @@ class RTSJoinConfirmUI;
 
 void RTSArenaList::fill() {
   const WorldMapRules& map = i.worldMap;
+  rows_.whenEmpty.set(map.initRTSDataReceieved ? "NoArenas"_t : "DownloadingData"_t);
   rows_.fill([&](auto& rows) {
     rows.each(map.arenaList, [](RTSArenaListElement& row, FieldView arena) { row.bind(arena); });
     for (auto [arenaKey, startUntil] : FieldView(map.countdownArenas))

@@ -11,7 +11,7 @@
 
 class RTSArenaList : public Piece {
  public:
-  explicit RTSArenaList(Parent parent) : Piece(parent, Place::inside()) { rows_.whenEmpty.set("NoArenas"_t); }
+  explicit RTSArenaList(Parent parent) : Piece(parent, Place::inside()) {}
 
  private:
   class RTSArenaListElement : public ListRow {

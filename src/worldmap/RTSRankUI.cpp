@@ -9,7 +9,6 @@
 RTSRankUI::RTSRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
   withWar_ = page.rest();
   players_.ask = [this] { i.ranks.ask(); };
-  for (RankList* list : {&players_, &brotherhoods_, &nations_}) list->whenEmpty.set("NoRanks"_t);
 }
 
 void RTSRankUI::fill() {
@@ -33,7 +32,8 @@ void RTSRankUI::fill() {
   for (const ArenaShare& share : arenaRanking(arena, ShareOf::player))
     add(ownerOf(i, share.owner), share.points);
   for (FieldView player : i.ranks.list("playerRank")) add(PlayerLine::read(player), 0);
-  players_.fill(players, [](const RankList::Entry& entry) { return entry; });
+  if (!players.empty() || i.ranks.list("playerRank"))
+    players_.fill(players, [](const RankList::Entry& entry) { return entry; });
   fillGroups(brotherhoods_, ShareOf::brotherhood);
   fillGroups(nations_, ShareOf::nation);
 }

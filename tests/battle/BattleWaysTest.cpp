@@ -193,22 +193,24 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
 TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
   enter(device);
   DataEngine& i = game->engine();
-  auto refuse = [&](const Service& service, bool on) {
-    static std::function<BSONObject(Call&)> kept;
-    server.with([&](Realm& realm) {
-      auto& answer = realm.services[service.name];
-      if (on) kept = answer;
-      answer = on ? [](Call&) { return failed("no"); } : kept;
-    });
+  using Answers = std::function<BSONObject(Call&)>;
+  auto answer = [&](const Service& service, Answers how) {
+    return server.with([&](Realm& realm) { return std::exchange(realm.services[service.name], how); });
   };
-  auto isRefused = [&] {
-    return game->hand.waitUntil([&] { return game->hand.sees(text("ServerUnavailable")); }) &&
-           !i.shell.waiting();
+  auto isRefused = [&](const char* why) {
+    return game->hand.waitUntil([&] { return game->hand.sees(text(why)); }) && !i.shell.waiting();
   };
-  refuse(service::getExpeditionMatch, true);
+  Answers usual = answer(service::getExpeditionMatch, [](Call&) { return failed("TryLater"); });
   begin("Expedition");
-  EXPECT_TRUE(isRefused()) << game->hand.screen();
-  refuse(service::getExpeditionMatch, false);
+  EXPECT_TRUE(isRefused("TryLater")) << game->hand.screen();
+  answer(service::getExpeditionMatch, [](Call&) {
+    BSONObject nobody = success();
+    nobody["oppPlayers"] = DataTree::obj();
+    return nobody;
+  });
+  press("CtlBattleEntranceUI/Expedition");
+  EXPECT_TRUE(isRefused("matchNotFound")) << game->hand.screen();
+  answer(service::getExpeditionMatch, usual);
   game->hand.advance(5);
   press("CtlBattleEntranceUI/Expedition");
   EXPECT_TRUE(reads("CtlExpeditionUI"));
@@ -217,11 +219,11 @@ TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
   begin("Arena");
   ASSERT_TRUE(reads("101 / 101"));
   const Value sand = i.goods.held(good::timeSand);
-  refuse(service::getArenaMatch, true);
+  usual = answer(service::getArenaMatch, [](Call&) { return failed("TryLater"); });
   press("CtlArenaMatchUI/BtnReMatch");
-  EXPECT_TRUE(isRefused()) << game->hand.screen();
+  EXPECT_TRUE(isRefused("TryLater")) << game->hand.screen();
   EXPECT_GE(i.goods.held(good::timeSand), sand);
-  refuse(service::getArenaMatch, false);
+  answer(service::getArenaMatch, usual);
   press("CtlArenaMatchUI/BtnReMatch");
   EXPECT_TRUE(game->hand.waitUntil([&] { return i.battle.arena.number() == 2; }));
 }

@@ -87,6 +87,11 @@ TEST(Fonts, FitsAPlaceWithSmallerLettersAndThenLeavesOutTheEnd) {
     EXPECT_LE(layout.size.w, room.w + 0.5f) << text;
     EXPECT_LE(layout.size.h, room.h + 5) << text;
   }
+  // What can't be broken well is broken, but nothing of it is missing where there is room.
+  const std::string link = "https://example.org/the-siege-of-bern";
+  auto layout = fonts.fit(link, style, {120, 80}, 14);
+  EXPECT_TRUE(layout.cut);
+  EXPECT_EQ(layout.glyphs.back().source, link.size() - 1);
 }
 
 TEST(Fonts, MakesPartsOfATextSmaller) {

@@ -163,4 +163,24 @@ TEST(Layout, HoldsFromTheMomentSomethingIsShown) {
   EXPECT_EQ(cells[4]->rect(), (Box{0, 50, 110, 40}));
 }
 
+TEST(Layout, OnAWideScreenIsWiderFromTheStart) {
+  TestPlatform p;
+  p.window->resize(1280, 640);  // a third wider
+  p.frame(0);
+  auto fill = [](Node& layer) -> Node& {
+    auto& list = layer.make<Stack>(Stack::down, Box{0, 0, 300, 0});
+    auto& grid = list.make<Grid>(Size{84, 40}, Box{}, Size{8, 8});
+    for (int i = 0; i < 4; ++i) grid.make<Node>();
+    return list.make<Node>(Box{0, 0, 30, 10});
+  };
+  auto &layer = p.game.make<Node>(), &elsewhere = p.game.make<Node>();
+  layer.widens = true;
+  Node &made = fill(layer), &moved = fill(elsewhere);
+  moved.parent()->moveTo(layer, false);
+  for (Node* last : {&made, &moved}) {
+    EXPECT_NEAR(last->rect().w, 40, 0.1f);
+    EXPECT_EQ(last->rect().y, 96) << "three cells have room side by side, the fourth stands below them";
+  }
+}
+
 }  // namespace

@@ -210,6 +210,12 @@ TEST(Typing, HoldsLettersOfEveryScript) {
   EXPECT_EQ(name.value(), "日本語");
   name.hiddenLetters = true;
   EXPECT_EQ(name.caption(), "***");
+
+  auto& amount = p.game.make<InputField>("Amount", Box{10, 60, 200, 40});
+  amount.digitsOnly = true;
+  hand.press("Amount");
+  hand.type("１2、٣۴人");
+  EXPECT_EQ(amount.value(), "1234");
 }
 
 TEST(Typing, GoesUpAndDownInATextOfSeveralLines) {

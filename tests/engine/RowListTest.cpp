@@ -102,6 +102,17 @@ TEST(RowList, ShownAnewItBeginsAtItsStart) {
   EXPECT_NEAR(list.position(), 0.5f, 0.01f);
 }
 
+TEST(RowList, StartsWithAWholeRowBelowItsFadingEdge) {
+  TestPlatform p;
+  auto& list = p.game.make<List>(Box{0, 100, 300, 400});
+  list.fill(50, [](Row&, int) {});
+  for (int number : {0, 1, 20}) {
+    list.startAt(list.row(number));
+    p.frame(0);
+    EXPECT_EQ(list.row(number).rect().y, number ? 122 : 100) << number;
+  }
+}
+
 TEST(RowList, FindsARowAlsoAfterItGotShorter) {
   TestPlatform p;
   auto& list = p.game.make<List>(Box{0, 0, 300, 400});

@@ -1,6 +1,6 @@
-// Looks at every panel of the game, and at the sheet of the kit, in every language, also on a phone, and in two of them
-// on a tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, at the edge of its
-// plate, too small for a finger or for eyes, or as pale as what lies behind it.
+// Opens every panel of the game, and the sheet of the kit, in every language, also on a phone, and in two of them on a
+// tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, at the edge of its plate,
+// too small for a finger or for eyes, or as pale as what lies behind it.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "battle/BattleRules.h"
@@ -27,7 +27,10 @@ class RTSLocationInfo;
 
 namespace {
 
-constexpr const char* kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
+using WindowSize = std::pair<int, int>;
+const std::vector<WindowSize> kWindows{{1440, 960}, {844, 390}, {1024, 768}, {1920, 1080}};
+
+constexpr const char* kAmsterdam = "237a8165-86bf-3112-cafe-28205738c485";
 
 bool holdsRows(const Node& list) {
   return std::ranges::any_of(list.children(), [](Node* child) {
@@ -50,8 +53,8 @@ std::string silentLists(const Node& node) {
 
 class AllPanels : public testing::Test {
  protected:
-  AllPanels(std::string itsLanguage, std::string whose)
-      : language(std::move(itsLanguage)), mark(std::move(whose)) {}
+  AllPanels(std::string itsLanguage, std::string whose, std::vector<WindowSize> itsWindows = kWindows)
+      : language(std::move(itsLanguage)), mark(std::move(whose)), windows(std::move(itsWindows)) {}
 
   // What the log tells of missing texts, missing pictures and errors.
   static std::string complaints(Platform& platform) {
@@ -71,13 +74,6 @@ class AllPanels : public testing::Test {
     std::filesystem::path folder = PALISADE_ROOT "/build/panels";
     std::filesystem::create_directories(folder);
     EXPECT_TRUE(platform.savePng(folder / (className(node) + name + "-" + mark + ".png")));
-  }
-
-  // One from the left, one from the right.
-  std::vector<std::pair<int, int>> windows() const {
-    std::vector<std::pair<int, int>> all{{1440, 960}, {844, 390}};
-    if (language == "EN" || language == "AR") all.insert(all.end(), {{1024, 768}, {1920, 1080}});
-    return all;
   }
 
   // A panel that is about something is opened by whoever knows it. False: a new player doesn't have that yet.
@@ -106,14 +102,16 @@ class AllPanels : public testing::Test {
         {panelKey<RTSLocationInfo>(), "Throne"},
         {panelKey<RTSLocationDeploy>(), "Throne"},
         {panelKey<RTSDeployUI>(), RTSDeployUI::Way{"rally1"}},
-        {panelKey<CtlWWBattlePreUI>(), kBern},
-        {panelKey<CtlWWDeployUI>(), kBern}};
+        {panelKey<CtlWWBattlePreUI>(), kAmsterdam},
+        {panelKey<CtlWWDeployUI>(), kAmsterdam}};
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
   void visit(PlayedGame& game);
 
-  std::string language, mark;  // of its pictures
+  const std::string language, mark;  // of its pictures
+  // Panels are made in the first one. In the others their place becomes another one while they are open.
+  const std::vector<WindowSize> windows;
   TestServer server;
   TestFolder device;
 };
@@ -148,7 +146,7 @@ void AllPanels::visit(PlayedGame& game) {
     for (size_t page : tabs ? tabs->pages() : std::vector<size_t>{0}) {
       if (tabs) tabs->choose(page);
       game.hand.advance(0.5);
-      for (auto [width, height] : windows()) {
+      for (auto [width, height] : windows) {
         std::string size = std::to_string(width) + "x" + std::to_string(height);
         SCOPED_TRACE(size);
         game.platform.window->resize(width, height);
@@ -172,16 +170,18 @@ void AllPanels::visit(PlayedGame& game) {
   }
 }
 
-class Panels : public AllPanels, public testing::WithParamInterface<std::string> {
+class Panels : public AllPanels, public testing::WithParamInterface<std::tuple<std::string, WindowSize>> {
  protected:
-  Panels() : AllPanels(GetParam(), GetParam()) {}
+  Panels() : AllPanels(std::get<0>(GetParam()), std::get<0>(GetParam()), {std::get<1>(GetParam())}) {}
 };
 
 TEST_P(Panels, CanBeReadAndPressed) {
   PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
+  game.platform.window->resize(windows[0].first, windows[0].second);
   ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
   server.type("fight Cleo grown");
-  server.type("war Bern");
+  server.type("war Amsterdam");
+  server.type("send grown goods5.json");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join
@@ -276,7 +276,12 @@ INSTANTIATE_TEST_SUITE_P(Of, EveryButton, testing::Range(size_t{0}, EveryButton:
 
 // --- The kit
 
-TEST_P(Panels, TheSheetOfTheKitShowsEveryPiece) {
+class Sheet : public AllPanels, public testing::WithParamInterface<std::string> {
+ protected:
+  Sheet() : AllPanels(GetParam(), GetParam()) {}
+};
+
+TEST_P(Sheet, OfTheKitShowsEveryPiece) {
   PlayedGame game(server, device.path, [this](StartOptions& options) {
     options.lng = language;
     options.kit = true;
@@ -294,6 +299,19 @@ std::vector<std::string> languages() {
   return codes;
 }
 
-INSTANTIATE_TEST_SUITE_P(In, Panels, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
+// In one that is read from the left and one that is read from the right, all windows.
+std::vector<std::tuple<std::string, WindowSize>> languagesAndWindows() {
+  std::vector<std::tuple<std::string, WindowSize>> all;
+  for (const std::string& language : languages())
+    for (size_t n = 0; n < (language == "EN" || language == "AR" ? kWindows.size() : 2); ++n)
+      all.emplace_back(language, kWindows[n]);
+  return all;
+}
+
+INSTANTIATE_TEST_SUITE_P(In, Panels, testing::ValuesIn(languagesAndWindows()), [](auto& opened) {
+  const WindowSize& window = std::get<1>(opened.param);
+  return std::get<0>(opened.param) + std::to_string(window.first) + "x" + std::to_string(window.second);
+});
+INSTANTIATE_TEST_SUITE_P(In, Sheet, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
 
 }  // namespace

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Platform.h"
+#include "engine/ScrollView.h"
 #include "engine/Text.h"
 
 class Contrast {
@@ -11,7 +12,7 @@ class Contrast {
 
   std::string paleTexts(const Node& node, Box seen) const {
     if (!node.shown() || node.pose.scale < 1) return {};
-    if (node.clips()) seen = seen.common(node.rect());
+    if (node.clips()) seen = seen.common(unfadedOf(node));
     std::string found;
     auto* text = dynamic_cast<const Text*>(&node);
     if (text && !text->words().empty())
@@ -24,6 +25,15 @@ class Contrast {
 
  private:
   static constexpr double kLeast = 4.5;
+
+  // What a list shows but where it fades, because it goes on.
+  static Box unfadedOf(const Node& node) {
+    auto* list = dynamic_cast<const ScrollView*>(&node);
+    Box all = node.rect();
+    if (!list) return all;
+    Box part = list->unfaded();
+    return {all.x + part.x, all.y + part.y, part.w, part.h};
+  }
 
   double of(const Text& text, Box seen) const {
     Box words = text.rect();
