@@ -2,6 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "combat/Army.h"
+#include "core/Accounts.h"
 #include "core/Ask.h"
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
@@ -113,7 +114,8 @@ Refusal Expedition::enter() {
 
 Routine Expedition::ask() {
   Busy asking(asking_);
-  auto answer = co_await ::ask(i_, service::getExpeditionMatch);
+  BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
+  auto answer = co_await ::ask(i_, service::getExpeditionMatch, std::move(parameters));
   FieldView found =
       answer && (*answer)["request"] == "success" ? FieldView(*answer)["oppPlayers"] : FieldView();
   if (!found.IsObject() || found.Count() == 0) {
