@@ -3,7 +3,6 @@
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
 #include "core/Chest.h"
-#include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
 #include "ui/Usable.h"
@@ -53,7 +52,6 @@ CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
     Node& page = isFirst ? players_ : tabs_.page(Words::key(ranking.tab));
     RankList& list = page.make<RankList>(isFirst ? room_.rest() : Place::inside(), ranking.columns);
     list.whenEmpty.set("NoRanks"_t);
-    list.ask = [this] { i.ranks.ask(); };
     lists_.push_back(&list);
   }
   i.ranks.told.connect([this] { fill(); });
