@@ -4,7 +4,7 @@ packages=(
   g++ clang lld libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev libcurl4-openssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
-  fonts-noto-core fonts-noto-cjk nodejs
+  fonts-noto-core fonts-noto-cjk nodejs mawk
   xvfb openbox xdotool  # a desktop for the tests
 )
 
@@ -47,7 +47,7 @@ build_here() {
   local folder=build/$1 targets=$2
   shift 2
   cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
-  NINJA_STATUS="%p " ninja -C "$folder" $targets | awk -v folder="$folder" -v same_line="$([ -t 2 ] && echo 1)" '
+  NINJA_STATUS="%p " ninja -C "$folder" $targets | mawk -W interactive -v folder="$folder" -v same_line="$([ -t 2 ] && echo 1)" '
     function end_line() { if (same_line && shown != "") printf "\n"; shown = "" }
     /^ninja: (Entering|no work)/ { next }
     !/^ *[0-9]+% / { end_line(); print; next }

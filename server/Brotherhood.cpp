@@ -102,12 +102,12 @@ BSONObject decline(Call& call, const std::string& ubid, const std::string&) {
 
 BSONObject promote(Call& call, const std::string& ubid, const std::string& member) {
   Field record = brotherhoods::change(call.realm, ubid);
-  bool isOfficer = record["members"][member]["officer"] == 1;
-  if (isOfficer)
+  if (record["members"][member]["officer"] == 1) {
     brotherhoods::promote(call.realm, ubid, member);
-  else
+  } else {
     record["members"][member]["officer"] = 1;
-  sendMessage(call.realm, member, {{"msgType", isOfficer ? "PromoteToLeader" : "PromoteToOfficer"}});
+    sendMessage(call.realm, member, {{"msgType", "PromoteToOfficer"}});
+  }
   return success();
 }
 

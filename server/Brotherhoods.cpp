@@ -6,6 +6,7 @@
 #include "engine/Utf8.h"
 #include "server/Attacks.h"
 #include "server/BroWars.h"
+#include "server/Mail.h"
 
 namespace brotherhoods {
 
@@ -190,6 +191,7 @@ void promote(Realm& realm, std::string_view ubid, std::string_view officer) {
   members[officer]["president"] = 1;
   members[officer]["officer"] = 1;
   setNation(realm, ubid, playerOf(realm, officer)["playerInfo"]["nation"]);
+  sendMessage(realm, officer, {{"msgType", "PromoteToLeader"}});
 }
 
 void contribute(Realm& realm, std::string_view uuid, Value coins) {

@@ -35,7 +35,7 @@ void join(Realm& realm, std::string_view ubid, std::string_view uuid);
 // Somebody follows a president; without members it ends, and its name is free.
 void leave(Realm& realm, std::string_view uuid);
 void contribute(Realm& realm, std::string_view uuid, Value coins);
-// To president, in place of the last. A brotherhood is of its president's nation.
+// To president, in place of the last, and tells him. A brotherhood is of its president's nation.
 void promote(Realm& realm, std::string_view ubid, std::string_view officer);
 void setNation(Realm& realm, std::string_view ubid, FieldView nation);
 

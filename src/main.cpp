@@ -55,7 +55,7 @@ int main(int count, char** words) {
            "the language of who has chosen none: CN, TW, JP, EN, DE, FR, ES, RU or AR");
   line.add("arena", start.arena, "ID", "begins in this arena of the real-time map, as in \"world1\"");
   line.add("location", start.location, "LAT,LON", "where the device is, as in \"48.85,2.35\"");
-  line.add("do", script, "COMMANDS", "plays the game, as in \"press Try; wait 1; show; png a.png\"");
+  line.add("do", script, "COMMANDS", "plays the game, as in \"wait 1; show; png a.png\"");
   line.add("png", picture, "FILE",
            "plays by itself and writes a picture, as it does where there is no display");
   line.add("kit", kit, "[CODE]", "shows the pieces that panels are made of, in this language");
@@ -66,7 +66,7 @@ int main(int count, char** words) {
   line.add("log", start.allowLog, "tell what the game does");
   line.add("link-log", start.link.allowRLog, "tell what passes between game and server");
   line.add("show-response", start.link.showResponse, "and with it the server's answers");
-  line.add("debug", start.allowDebug, "tell more, for developers");
+  line.add("debug", start.allowDebug, "tell more, and shorten waits, for developers");
   line.add("debug-db", start.allowDebugDB, "write plain copies of the player's data, and load them");
   line.add("translator-token", start.translationTokenAddr, "ADDRESS",
            "of the service that gives out tokens for translations, as in \"https://example.com\"");

@@ -1,5 +1,6 @@
 #include "battle/ArenaRankPage.h"
 
+#include "core/Analytics.h"
 #include "core/Goods.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
@@ -17,6 +18,11 @@ RankList::Entry readFighter(const DataEngine& i, FieldView player) {
 ArenaRankPage::ArenaRankPage(Parent parent) : Piece(parent, Place::inside()) {
   players_.ask = [this] { i.ranks.ask(); };
   i.ranks.told.connect([this] { fill(); });
+}
+
+void ArenaRankPage::onShown() {
+  fill();
+  i.analytics.event("CheckRank", "", "", 1);
 }
 
 void ArenaRankPage::update() { coins_.set(i.goods.held(good::arenaCoin)); }

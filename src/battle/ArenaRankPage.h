@@ -11,7 +11,7 @@ class ArenaRankPage : public Piece {
   explicit ArenaRankPage(Parent parent);
 
  protected:
-  void onShown() override { fill(); }
+  void onShown() override;
   void update() override;
 
  private:

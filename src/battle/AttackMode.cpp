@@ -27,6 +27,7 @@ const AttackMode normal{.battle = battle::normal,
                               return Cost{{good::timeSand, getMatchTS(i)}};
                             },
                         .leave = [](DataEngine& i) { i.battle.matches.release(); },
+                        .searched = {"FindMatch"},
                         .price = attackStamina,
                         .counters = {"battles.battleCount", "playerInfo.matchBattleCount"},
                         .fought = deed::matchBattle,

@@ -28,6 +28,7 @@ struct AttackMode {
   RoutineOf<std::string> (*next)(DataEngine& i, std::string shown) = nullptr;
   Cost (*searchPrice)(const DataEngine& i) = nullptr;  // paid when he is there
   void (*leave)(DataEngine& i) = nullptr;              // the player has gone, or the battle is over
+  std::array<std::string_view, 3> searched = {};       // what analytics hear: category, action and label
 
   // --- The attack
   Refusal (*whyNot)(const DataEngine& i) = nullptr;  // besides what holds for all

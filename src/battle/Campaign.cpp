@@ -2,9 +2,11 @@
 
 #include "battle/BattleRules.h"
 #include "combat/CampaignArmy.h"
+#include "core/Analytics.h"
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Opponents.h"
+#include "core/StartOptions.h"
 #include "core/Sync.h"
 #include "core/VIP.h"
 #include "storage/Database.h"
@@ -21,6 +23,7 @@ Refusal whyClosed(const DataEngine& i) {
 }
 
 RoutineOf<std::string> drawBattle(DataEngine& i, std::string) {
+  i.analytics.event("GenerateAIPlayer", "", "", 1);
   FieldView db = i.d.db;
   auto battles = campaignBattles(db["Campaigns"], db["buildings"]["barrackLv"].GetNumber());
   if (battles.empty()) co_return "";
@@ -32,7 +35,7 @@ void closeAfterTheLast(DataEngine& i, FieldView) {
   if (getAICampaignChanceLeft(i) > 0) return;
   Field battles = i.d.db["battles"];
   battles["aiBattleCount"] = 0;
-  battles["aiNextAvaiable"] = i.d.serverTime + kDay;
+  battles["aiNextAvaiable"] = i.options.allowDebug ? 0 : i.d.serverTime + kDay;
 }
 
 }  // namespace
@@ -73,6 +76,7 @@ const AttackMode attack::campaign{.battle = battle::campaign,
                                   .head = AttackMode::story,
                                   .sentences = "Campaign",
                                   .next = drawBattle,
+                                  .searched = {"CampaignMatch", "Search", "Campaign"},
                                   .whyNot = whyClosed,
                                   .counters = {"battles.aiBattleCount", "playerInfo.campaignBattleCount"},
                                   .fought = deed::campaignBattle,

@@ -3,6 +3,7 @@
 #include "battle/BattleRules.h"
 #include "battle/Offered.h"
 #include "combat/Army.h"
+#include "core/Accounts.h"
 #include "core/GemPrices.h"
 #include "core/GemUsage.h"
 #include "core/Goods.h"
@@ -113,7 +114,8 @@ Refusal Expedition::enter() {
 
 Routine Expedition::ask() {
   Busy asking(asking_);
-  auto answer = co_await ::ask(i_, service::getExpeditionMatch);
+  BSONObject parameters{{"nation", i_.accounts.getPlayerNation()}};
+  auto answer = co_await ::ask(i_, service::getExpeditionMatch, std::move(parameters));
   FieldView found = offered(i_, answer);
   if (!found) co_return;
   i_.opponents.expeditionOppList = found;

@@ -50,7 +50,8 @@ Refusal Search::next() {
 Routine Search::find(const AttackMode& mode, std::string shown) {
   Busy searching(searching_);
   std::string id = co_await mode.next(i_, std::move(shown));
-  i_.analytics.event("FindMatch", "", std::string(mode.battle.name), 1);
+  auto [category, action, label] = mode.searched;
+  i_.analytics.event(category, action, label, 1);
   if (id.empty()) {
     Refusal why = whyNot(mode);  // the answer may have told
     i_.shell.toast(i_.lng.getText(why.key.empty() ? "matchNotFound" : why.key), "red");

@@ -108,6 +108,7 @@ const AttackMode attack::broWar{
     .notice = "BroWarNotice",
     .sentences = "BroWar",
     .next = [](DataEngine& i, std::string shown) { return i.brotherhood.war.next(std::move(shown)); },
+    .searched = {"BrotherhoodMatch", "Search"},
     .whyNot = [](const DataEngine& i) { return i.brotherhood.war.whyNotAttack(); },
     .price =
         [](const DataEngine&) {

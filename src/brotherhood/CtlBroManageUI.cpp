@@ -44,9 +44,10 @@ void CtlBroManageUI::promote() {
 
 Routine CtlBroManageUI::confirm(const BroRight& right, std::string question, Act act) {
   std::string target = targetUUID_, rank(getBroMemberTitle(i, target));
-  // It asks about the rank that he has now.
-  auto holds = [this, &right, target, rank] {
-    return !i.brotherhood.whyNot(right, target) && getBroMemberTitle(i, target) == rank;
+  // It asks about the rank that he has now, and tells what comes of it.
+  auto holds = [this, &right, target, rank, wasAlone = isAlone()] {
+    return !i.brotherhood.whyNot(right, target) && getBroMemberTitle(i, target) == rank &&
+           isAlone() == wasAlone;
   };
   UIEngine::Asking asking{
       .question = std::move(question), .yes = "Yes"_t, .no = "No"_t, .holds = std::move(holds)};

@@ -23,6 +23,7 @@ class CtlBroManageUI : public Piece {
   Routine confirm(const BroRight& right, std::string question, Act act);
   void offer(Button& button, const BroRight& right);
   void promote();
+  bool isAlone() const { return i.brotherhood.record()["members"].Count() == 1; }
   std::string name() const;  // of the target, as he has typed it
 
   std::string targetUUID_;
@@ -50,7 +51,8 @@ class CtlBroManageUI : public Piece {
       quit_{&buttons_,
             "Quit"_t,
             [this] {
-              start(confirm(bro::quit, text("QuitConfirm"), [this](auto&) { return i.brotherhood.quit(); }));
+              start(confirm(bro::quit, text(isAlone() ? "QuitLast" : "QuitConfirm"),
+                            [this](auto&) { return i.brotherhood.quit(); }));
             },
             {0, 0, 0, look::touch},
             look::danger};

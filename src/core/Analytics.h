@@ -32,7 +32,8 @@ class Analytics {
   void exception(std::string_view description, bool isFatal) { event("EXCEPTION", description, "", isFatal); }
   void setProperty(std::string_view name, Value value);
 
-  void initAnalysis();  // tells once who plays
+  void initAnalysis();                          // tells once who plays
+  bool knowsPlayer() const { return inited_; }  // never without a sink
   void frame();
   void applicationState(std::string_view name);  // "OnApplicationFocus", "OnApplicationPause"
 

@@ -48,6 +48,12 @@ std::string_view groupOf(const BuildingKind& kind) {
   }
 }
 
+Value addedBy(PerUnit<UnitBonus<Value>> source, std::string_view type, std::string_view attribute,
+              Value value) {
+  Value percent = attribute == "atk" ? source[type].atk : attribute == "health" ? source[type].health : 0;
+  return roundEven(static_cast<double>(safeMultiply(value, percent)) / 100);
+}
+
 }  // namespace
 
 float BuffManager::percent(const Source& source) const {
@@ -182,12 +188,11 @@ void BuffManager::updateUnitAttack(Field army) const {
 PerUnit<UnitBonus<Value>> BuffManager::kingBuff() const { return kingUnitBuff(i_.d.db); }
 
 Value BuffManager::getUnitBuff(std::string_view type, std::string_view attribute, Value value) const {
-  Value bonus = 0;
-  for (PerUnit<UnitBonus<Value>> source : {cityBuff, kingBuff()}) {
-    Value percent = attribute == "atk" ? source[type].atk : attribute == "health" ? source[type].health : 0;
-    bonus = safeAdd(bonus, roundEven(static_cast<double>(safeMultiply(value, percent)) / 100));
-  }
-  return bonus;
+  return safeAdd(addedBy(cityBuff, type, attribute, value), getKingUnitBuff(type, attribute, value));
+}
+
+Value BuffManager::getKingUnitBuff(std::string_view type, std::string_view attribute, Value value) const {
+  return addedBy(kingBuff(), type, attribute, value);
 }
 
 AttackerBonuses BuffManager::attackerBonuses() const {

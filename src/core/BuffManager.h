@@ -82,7 +82,9 @@ class BuffManager {
   PerUnit<UnitBonus<Value>> kingBuff() const;
   // What both add to an attribute that has that value.
   Value getUnitBuff(std::string_view type, std::string_view attribute, Value value) const;
-  AttackerBonuses attackerBonuses() const;  // all that he has when he attacks
+  Value getKingUnitBuff(std::string_view type, std::string_view attribute,
+                        Value value) const;  // the king alone
+  AttackerBonuses attackerBonuses() const;   // all that he has when he attacks
 
   // `cityData` tells what cities are, `cityXSON` how they stand now.
   void updateCityBuff(FieldView cityData, FieldView cityXSON);

@@ -10,9 +10,11 @@ bool canBeTyped(std::string_view text) {
 }
 }  // namespace
 
+bool canBeSent(char32_t letter) { return letter != U'\\' && letter <= 0xffff; }
+
 std::string censorInput(std::string_view text) {
   std::u32string letters = toLetters(text);
-  std::erase_if(letters, [](char32_t letter) { return letter == U'\\' || letter > 0xffff; });
+  std::erase_if(letters, std::not_fn(canBeSent));
   std::ranges::replace(letters, U'"', U'\'');
   return toUtf8(letters);
 }

@@ -3,7 +3,9 @@
 
 #include "std.h"
 
-// Double quotes become apostrophes; backslashes and all characters outside the basic plane (emoji) go.
+// Backslashes and all characters outside the basic plane (emoji) can't be sent.
+bool canBeSent(char32_t letter);
+// They go, and double quotes become apostrophes.
 std::string censorInput(std::string_view text);
 
 // What a player can be called, and his password.

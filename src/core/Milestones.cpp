@@ -5,6 +5,7 @@
 #include "storage/Database.h"
 
 void tellMilestones(DataEngine& i) {
+  if (!i.analytics.knowsPlayer()) return;
   auto isNew = [&](const std::string& milestone) {
     Preferences& told = i.platform.preferences;
     return told.number(milestone) == 0 && told.set(milestone, 1);

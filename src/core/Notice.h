@@ -1,8 +1,8 @@
 // Tells whoever wants to know. A lower folder owns the
 // notice, a higher one or the composition connects to it:
 //
-//   Notice<int> palaceLevelReached;
-//   city.palaceLevelReached.connect([this](int level) { ... });
+//   Notice<int> vipLevelRisen;
+//   i.goods.vipLevelRisen.connect([this](int level) { ... });
 #pragma once
 
 #include "std.h"

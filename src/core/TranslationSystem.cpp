@@ -1,9 +1,8 @@
 #include "core/TranslationSystem.h"
 
-#include <regex>
-
 #include "core/StartOptions.h"
 #include "engine/Platform.h"
+#include "engine/Utf8.h"
 #include "net/Web.h"
 #include "storage/LngManager.h"
 #include "storage/LocalAccounts.h"
@@ -14,13 +13,17 @@ constexpr double kTokenLife = 540, kNextAttempt = 60;  // seconds
 constexpr size_t kMostKnown = 500;
 
 // They come in an element of XML.
-std::string wordsOf(std::string answer) {
-  static const std::pair<std::regex, const char*> kMarks[] = {
-      {std::regex("<[^>]*>"), ""},  {std::regex("&lt;"), "<"},   {std::regex("&gt;"), ">"},
-      {std::regex("&quot;"), "\""}, {std::regex("&apos;"), "'"}, {std::regex("&amp;"), "&"},
-  };
-  for (const auto& [mark, words] : kMarks) answer = std::regex_replace(answer, mark, words);
-  return answer;
+std::string wordsOf(std::string_view answer) {
+  std::string words;
+  while (!answer.empty()) {
+    const size_t tag = answer.find('<'), end = answer.find('>', std::min(tag, answer.size()));
+    words += answer.substr(0, end == std::string_view::npos ? end : tag);
+    answer.remove_prefix(end == std::string_view::npos ? answer.size() : end + 1);
+  }
+  for (auto [mark, letter] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&apos;", "'"}, {"&amp;", "&"}})
+    words = replaceAll(std::move(words), mark, letter);
+  return words;
 }
 
 }  // namespace
@@ -64,7 +67,7 @@ RoutineOf<std::optional<std::string>> TranslationSystem::translate(std::string t
     i_.platform.log.info("TranslationSystem: ", answer.error);
     co_return std::nullopt;
   }
-  co_return wordsOf(std::move(answer.content));
+  co_return wordsOf(answer.content);
 }
 
 bool TranslationSystem::isThere() const {

@@ -52,6 +52,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"storeReviewDeclined"},
     {"storeReviewNextNotice"},
     {"announcementVersion"},
+    {"helpDisable"},
     {"vip"},
     {"advancedBuff"},
     {"pvpData"},

@@ -34,7 +34,7 @@ class InputField : public Node {
   void onDrag(Touch& touch) override;
 
   // From the pointer.
-  void typed(std::string_view letters);
+  virtual void typed(std::string_view letters);  // or pasted
   void key(const InputEvent& event);
   virtual void finishEdit();
 

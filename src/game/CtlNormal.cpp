@@ -66,6 +66,12 @@ void CtlNormal::update() {
   updateBattle();
 }
 
+// It can be pressed beside an open panel, which is asked first, as by its ×.
+void CtlNormal::toShop() {
+  Node* open = u.activePopupUI();
+  if (!open || !open->onBack()) u.openAt<CtlShopUI>("Items");
+}
+
 void CtlNormal::rise(const Lot& lot) {
   const std::pair<const Good&, const Node&> kCounters[] = {
       {good::money, money_},       {good::material, material_},

@@ -31,6 +31,7 @@ class CtlNormal : public Screen {
   void update() override;
 
  private:
+  void toShop();
   void updateBattle();
   void rise(const Lot& lot);
 
@@ -67,7 +68,7 @@ class CtlNormal : public Screen {
       material_{&counters_, good::material, resourceDetail_, "MaterialDetails"},
       timeSand_{&counters_, good::timeSand, resourceDetail_, "TimesandDetails"},
       civilization_{&counters_, good::civilizationRes, resourceDetail_, "CivilizationDetails"},
-      gem_{&counters_, good::gem, [this] { u.openAt<CtlShopUI>("Items"); }};
+      gem_{&counters_, good::gem, [this] { toShop(); }};
   ToBeRead counted_{&counters_, ToBeRead::counters};
 
   // What has come rises towards its counter, over an open panel too.

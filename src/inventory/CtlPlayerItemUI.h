@@ -37,6 +37,7 @@ class CtlPlayerItemUI : public Piece {
   }
 
  protected:
+  void onShown() override { shown_.reset(); }
   void update() override;
 
  private:

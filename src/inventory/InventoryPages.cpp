@@ -56,7 +56,6 @@ ScrollPage::ScrollPage(Parent parent, Stock& stock) : Piece(parent, Place::insid
     notice_.show(id.empty() && stock_.isOwn());
     operate_.show(!id.empty());
     operate_.choose(id);
-    if (!id.empty() && stock_.isOwn()) i.inventory.scrollPressed();
   };
 }
 
@@ -97,7 +96,9 @@ ItemPage::ItemPage(Parent parent, Stock& stock) : Piece(parent, Place::inside())
 void ItemPage::update() {
   std::vector<std::string> ids;
   FieldView held = stock_.records()["items"];
-  for (auto [id, item] : FieldView(i.d.db)["items"])  // the table has them by their numbers
+  for (auto [id, item] : FieldView(i.d.db)["items"])
     if (held[id]["count"] > 0) ids.push_back(id);
+  // By their numbers.
+  std::ranges::sort(ids, {}, [](const std::string& id) { return std::pair(id.size(), id); });
   items_.set(std::move(ids));
 }

@@ -30,5 +30,5 @@ class InventoryRules : public Feature, public Stock {
   Cost craftingCost(const std::string& scroll) const;
   Refusal craft(const std::string& scroll);
 
-  Notice<> scrollShown, scrollPressed;  // one of the player's, in the panel
+  Notice<> scrollShown;  // one of the player's, in the panel
 };

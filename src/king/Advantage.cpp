@@ -65,7 +65,11 @@ Advantage::Buff Advantage::buff(const Attribute& attribute, Value itsLevel) cons
 
 Cost Advantage::cost(const Attribute& attribute) const {
   FieldView next = levelRow(attribute, nextLevel(attribute));
-  if (&attribute == &attribute::attached) return {{kind_->jewel, next["needNumber"]}};
+  if (&attribute == &attribute::attached) {
+    const std::string item = next["itemType"].str();
+    if (item == kind_->jewel.name) return {{kind_->jewel, next["needNumber"]}};
+    return {{kind_->material, item, next["needNumber"]}};
+  }
   std::string quality = next["quality"].str();
   Cost cost{{good::palaceLevel, next["unlockPalace"]}, {good::sceptre, quality, next["needSceptreNumber"]}};
   for (const char* material : {"itemType1", "itemType2", "itemType3"})

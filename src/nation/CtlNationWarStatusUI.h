@@ -29,8 +29,9 @@ class CtlNationWarStatusUI : public Piece {
   }
 
  protected:
-  void onShown() override;
+  void update() override;
 
  private:
+  std::optional<std::vector<std::string>> atWar_;  // as they are shown
   RowList<CtlNationWarItem> statusList_{this, Place::inside(), Stack::across};
 };

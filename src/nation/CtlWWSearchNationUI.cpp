@@ -7,22 +7,34 @@
 CtlWWSearchNationUI::CtlWWSearchNationUI(Parent parent)
     : Piece(parent, Place::inside()),
       cities_(this, room_.rest(), [this] { return listCities(i, CityList::nation, nation()); }) {
-  typed_.submits = &search_;
-  typed_.limit = 2;
+  field_.submits = &search_;
+  field_.limit = 2;
+  field_.changed = [this](const std::string&) { showNation(); };
 }
 
 const std::string& CtlWWSearchNationUI::nation() {
   if (nation_.empty()) nation_ = i.d.db["playerInfo"]["nation"].str();
-  shown_.setNation(nation_);
+  showNation();
   return nation_;
 }
 
-void CtlWWSearchNationUI::search() {
-  std::string typed = typed_.value();
+std::string CtlWWSearchNationUI::typed() const {
+  std::string typed = field_.value();
   std::ranges::transform(typed, typed.begin(), [](char letter) {
     return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
   });
-  if (!i.cities.countryCityMap.HasField(typed)) return u.toast(text("NationDataDoesntExist"), "red");
-  nation_ = typed;
+  return i.cities.countryCityMap.HasField(typed) ? typed : "";
+}
+
+// The one that he has typed, before he looks for its cities.
+void CtlWWSearchNationUI::showNation() {
+  const std::string wanted = typed();
+  shown_.setNation(wanted.empty() ? nation_ : wanted);
+}
+
+void CtlWWSearchNationUI::search() {
+  const std::string wanted = typed();
+  if (wanted.empty()) return u.toast(text("NationDataDoesntExist"), "red");
+  nation_ = wanted;
   cities_.sort();
 }

@@ -1,10 +1,8 @@
 #include "nation/CtlWorldWarCityItem.h"
 
-#include "core/Accounts.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Format.h"
-#include "core/Membership.h"
 #include "nation/CityLists.h"
 #include "nation/CityLoot.h"
 #include "nation/Deployment.h"
@@ -78,18 +76,10 @@ void CtlWorldWarCityItem::showOwner(FieldView record) {
   nobody_.show(!isHeld);
   if (!isHeld) return;
   // Several can hold it together. To each of them it is his.
-  PlayerLine::Player owner = isCityOwner(i, ucid_) ? ownLine() : PlayerLine::read(record["ownerInfo3"]);
+  PlayerLine::Player owner =
+      isCityOwner(i, ucid_) ? PlayerLine::own(i) : PlayerLine::read(record["ownerInfo3"]);
   if (owner.nation == nation_.name()) owner.nation.clear();  // a flag tells that it is in foreign hands
   owner_.set(owner);
-}
-
-PlayerLine::Player CtlWorldWarCityItem::ownLine() const {
-  PlayerLine::Player own{.nation = i.accounts.getPlayerNation(), .name = i.d.username};
-  if (!isPlayerInBrotherhood(i)) return own;
-  FieldView brotherhood = i.d.db["brotherhood"];
-  own.brotherhood = brotherhood["brotherhoodName"].text();
-  own.emblem = brotherhood["brotherhoodIcon"].text();
-  return own;
 }
 
 void CtlWorldWarCityItem::showAct(FieldView record) {

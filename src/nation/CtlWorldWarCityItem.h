@@ -30,7 +30,6 @@ class CtlWorldWarCityItem : public ListRow {
  private:
   void redraw();
   void showOwner(FieldView record);
-  PlayerLine::Player ownLine() const;
   std::string way() const;
   void showAct(FieldView record);
   void offerLoot(Value left);

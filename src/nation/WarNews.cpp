@@ -3,6 +3,7 @@
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Ranks.h"
+#include "nation/CityLists.h"
 #include "nation/HeldCities.h"
 #include "nation/WarNotices.h"
 #include "net/RemoteDatabaseX.h"
@@ -18,10 +19,25 @@ bool WarNews::isHere() const { return i_.cities.cityXSON().Count() > 0; }
 void WarNews::frame(double dt) {
   if (!i_.cities.loaded()) return;
   if (!isAsked_) {
-    isAsked_ = i_.r.request(service::queryCitiesData);
+    isAsked_ = i_.r.request(service::queryCitiesData, allCities());
   } else if (next_.due(dt)) {
     ask(false);
   }
+}
+
+// A server can answer with less than all cities, by what is near to him and his.
+BSONObject WarNews::allCities() const {
+  FieldView db = i_.d.db, player = db["playerInfo"], here = player["location"];
+  BSONObject nearby = BSONObject::arr();
+  for (const std::string& city : listCities(i_, CityList::nearby)) nearby.Add(city);
+  return {{"queryNearby", true},
+          {"locationKey", std::to_string(here["latitude"].GetNumber()) + ',' +
+                              std::to_string(here["longitude"].GetNumber())},
+          {"NearbyUCIDList", nearby},
+          {"queryOccupied", true},
+          {"uuid", player["uuid"].text()},
+          {"ubid", db["interact"]["ubid"].text()},
+          {"queryMajor2", true}};
 }
 
 void WarNews::ask() {

@@ -22,6 +22,7 @@ class WarNews {
   Notice<> seen;        // the player looks at the cities: once for each time that their panel opens
 
  private:
+  BSONObject allCities() const;  // what it asks for first
   void ask(bool updateRank);
   void take(BSONObject answer);
 

@@ -3,9 +3,9 @@
 namespace {
 
 // "i" is the session identifier in the clear part of a request.
-constexpr std::string_view kHidden[] = {"password",   "sessionID", "heartbeatInitSession",
-                                        "sessionKey", "permKey",   "memKey",
-                                        "svrkey",     "fileKey",   "i"};
+constexpr std::string_view kHidden[] = {
+    "password", "sessionID", "heartbeatInitSession", "sessionKey", "permKey", "memKey",
+    "svrkey",   "fileKey",   "translationKey",       "i"};
 
 void hide(Field tree) {
   if (tree.type() == FieldView::Type::Baked) tree.Set(BSONObject(tree.Print()));

@@ -10,6 +10,7 @@
 #include "core/Period.h"
 #include "core/Sync.h"
 #include "core/VIP.h"
+#include "engine/Platform.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
@@ -100,7 +101,10 @@ DailyTasks::Access DailyTasks::accessTo(const std::string& taskID) const {
   if (unlock == "inbro") return isMember ? access : lock(i_.lng.getText("BtnBrotherhood"));
   // Any other rule is the name of a setting.
   FieldView palaceLv = player["gameSettings"]["pvpControl"][unlock];
-  if (!palaceLv || !unlock.ends_with("UnlockPalaceLv")) return {};
+  if (!palaceLv || !unlock.ends_with("UnlockPalaceLv")) {
+    if (reported_.insert(unlock).second) i_.platform.log.fail("未知task解锁类型 " + unlock);
+    return {};
+  }
   if (player["buildings"]["palaceLv"] >= palaceLv.GetNumber()) return access;
   return lock(i_.lng.getText("TownHallLv") + std::to_string(palaceLv.GetNumber()));
 }

@@ -43,4 +43,5 @@ class DailyTasks {
   void setDailyTaskNumber(const std::string& taskID, Value nr);
 
   DataEngine& i_;
+  mutable std::set<std::string> reported_;  // unknown rules of which the log has a line
 };

@@ -32,7 +32,8 @@ struct QuestKind {
   // With "Name" and "Desc" the texts of a quest that has none of its own. They have places for what `names` gives.
   std::string_view text = {};
   std::vector<std::string> (*names)(const DataEngine& i, const Quest& quest) = nullptr;
-  bool isForUnit = false;  // `unlockObj` is a unit that it makes stronger
+  bool isNumberRed = false;  // the first of them, in the description; all others are green
+  bool isForUnit = false;    // `unlockObj` is a unit that it makes stronger
 
   std::string_view way = {};  // the text of the button that leads to the panel; none: there is none
   PanelKey panel = nullptr;

@@ -137,7 +137,7 @@ const std::vector<QuestKind>& questKinds() {
       {.category = "buildings", .read = building, .text = "QuestUpgrade", .names = buildingNames},
       {.category = "civilizations", .read = civilization, .text = "QuestCivilization", .names = civilizationNames,
        .way = "Civilization", .panel = panelKey<CtlCivilizationUI>()},
-      {.category = "battles", .read = exactly, .text = "QuestBattle", .names = battleNames,
+      {.category = "battles", .read = exactly, .text = "QuestBattle", .names = battleNames, .isNumberRed = true,
        .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
       {.category = "gloryMedals", .read = atLeast, .text = "QuestHonor", .names = numberNames,
        .way = "BtnBattle", .panel = panelKey<CtlBattleEntranceUI>(), .whyNot = whyNotFight},
@@ -162,7 +162,8 @@ std::string getQuestText(const DataEngine& i, const Quest& quest, const char* wh
   std::string own = quest.key + what;
   Names names = quest.kind->names ? quest.kind->names(i, quest) : Names();
   if (isMarked)
-    for (std::string& name : names) name = getGreenText(name);
+    for (std::string& name : names)
+      name = quest.kind->isNumberRed && &name == &names[0] ? getRedText(name) : getGreenText(name);
   names.resize(3);
   return i.lng.getText(i.lng.hasText(own) ? own : std::string(quest.text) + what,
                        {names[0], names[1], names[2]});

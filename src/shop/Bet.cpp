@@ -99,14 +99,21 @@ namespace bet {
 const Bet goldOnce{.table = kGold, .rounds = 1, .prices = 1, .resources = 0.5, .event = "GoldBetOnce"};
 const Bet goldTenTimes{
     .table = kGold, .rounds = 10, .prices = 9, .resources = 0.7, .event = "GoldBetTenTimes"};
-const Bet gemOnce{.table = kGem, .rounds = 1, .prices = 1, .resources = 0.7, .to = 2, .event = "GemBetOnce"};
+const Bet gemOnce{.table = kGem,
+                  .rounds = 1,
+                  .prices = 1,
+                  .resources = 0.7,
+                  .to = 2,
+                  .event = "GemBetOnce",
+                  .gems = "gemBetOnce"};
 const Bet gemTenTimes{.table = kGem,
                       .rounds = 10,
                       .prices = 9,
                       .resources = 0.9,
                       .from = 2,
                       .to = 3,
-                      .event = "GemBetTenTimes"};
+                      .event = "GemBetTenTimes",
+                      .gems = "gemBetTen"};
 const Bet vip{
     .table = kGem, .rounds = 10, .prices = 0, .resources = 0.9, .from = 2, .to = 3, .event = "VIPBetUse"};
 }  // namespace bet

@@ -24,6 +24,7 @@ struct Bet {
   double resources;         // the draw from which on a round brings resources
   double from = 1, to = 1;  // what these are multiplied by
   std::string_view event;
+  std::string_view gems = {};  // another one, which tells how many it has cost
 
   bool isFree() const { return prices == 0; }
 };

@@ -44,5 +44,7 @@ Refusal placeBet(DataEngine& i, const Bet& bet) {
   });
   i.sync.beatSoon();
   i.analytics.event(bet.event, "", "", 1);
+  if (bet.isFree()) i.analytics.event("VIPBet", "Use", "", 1);
+  if (!bet.gems.empty()) i.analytics.event(bet.gems, "", "", -betPrice(i.d.db, bet));
   return {};
 }

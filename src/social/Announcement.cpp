@@ -30,5 +30,5 @@ std::string takeAnnouncement(DataEngine& i) {
                   isFor(announcement["clientVersions"], i.options.link.clientVersion) &&
                   isFor(announcement["system"], RemoteDatabaseX::system);
   if (!isForHim) return "";
-  return told.announcementMsg({i.lng.lngName(), languageOfDevice(i.platform.device.language())});
+  return told.announcementMsg({i.lng.lngName()});
 }

@@ -4,6 +4,7 @@
 #include "core/Goods.h"
 #include "core/Membership.h"
 #include "core/Period.h"
+#include "engine/Utf8.h"
 #include "storage/Database.h"
 
 namespace {
@@ -68,7 +69,7 @@ bool Chat::send(const ChatKind& kind, const std::string& text) {
     if (cost > 0) return false;
   }
   if (isTooFast(kind) || (text.empty() && kind.mostAtOnce > 0)) return refuse("MsgTooFast");
-  if (text.empty()) return false;
+  if (foldName(text).empty()) return false;  // nothing could be seen
 
   FieldView said = i_.a.messages(kind.channel);
   sent_.push_front({.kind = &kind,

@@ -3,7 +3,6 @@
 #include "battle/ArenaRankPage.h"
 #include "core/Analytics.h"
 #include "core/Chest.h"
-#include "core/Ranks.h"
 #include "social/Conqueror.h"
 #include "storage/Database.h"
 #include "ui/Usable.h"
@@ -52,7 +51,6 @@ CtlRankUI::CtlRankUI(UIEngine& engine) : Panel(engine, "Ranking"_t) {
     const bool isFirst = lists_.empty();
     Node& page = isFirst ? players_ : tabs_.page(Words::key(ranking.tab));
     RankList& list = page.make<RankList>(isFirst ? room_.rest() : Place::inside(), ranking.columns);
-    list.ask = [this] { i.ranks.ask(); };
     lists_.push_back(&list);
   }
   i.ranks.told.connect([this] { fill(); });

@@ -3,6 +3,8 @@
 #pragma once
 
 #include "core/HonorChest.h"
+#include "core/Ranks.h"
+#include "ui/AskAgain.h"
 #include "ui/Countdown.h"
 #include "ui/Panel.h"
 #include "ui/RankList.h"
@@ -25,6 +27,7 @@ class CtlRankUI : public Panel {
  private:
   void fill();
 
+  AskAgain news_{this, [this] { i.ranks.ask(); }};  // each answer has all four lists
   TabView tabs_{this, page.rest()};
   std::vector<RankList*> lists_;  // a row of the table for each
 

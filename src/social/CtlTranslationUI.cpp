@@ -18,7 +18,6 @@ Value CtlTranslationUI::gems() const { return i.d.db["gameSettings"]["translatio
 
 void CtlTranslationUI::about(std::deque<std::string> keys) {
   translationList_ = std::move(keys);
-  isRewardDue_ = false;
   showText();
 }
 
@@ -30,7 +29,7 @@ void CtlTranslationUI::showText() {
   for (Node* part : std::initializer_list<Node*>{&enTitle_, &targetTitle_, &enSheet_, &targetSheet_,
                                                  &translation_, &next_})
     part->show(!isDone);
-  for (Node* part : std::initializer_list<Node*>{&thanks_, &reward_}) part->show(isDone);
+  for (Node* part : std::initializer_list<Node*>{&thanks_, &ok_}) part->show(isDone);
 }
 
 void CtlTranslationUI::next() {
@@ -39,15 +38,13 @@ void CtlTranslationUI::next() {
   i.r.request(service::uploadTranslation,
               {{"lng", i.lng.lngName()}, {"key", translationList_.front()}, {"value", translation}});
   translationList_.pop_front();
-  isRewardDue_ = translationList_.empty();
+  if (translationList_.empty()) reward();
   showText();
 }
 
-void CtlTranslationUI::getReward() {
-  if (!std::exchange(isRewardDue_, false)) return;
+void CtlTranslationUI::reward() {
   i.goods.gain({{&good::exp, "", kExperience}, {&good::timeSand, "", kTimeSand}, {&good::gem, "", gems()}},
                "translation");
   i.d.syncLocalDB();
   i.analytics.event("gemFromTranslation", "", "", gems());
-  u.unsetPopupUI();
 }

@@ -13,13 +13,12 @@ class CtlTranslationUI : public Panel {
 
  private:
   void next();
-  void getReward();
+  void reward();
   void update() override { gems_.set(gems()); }
   void showText();
   Value gems() const;
 
   std::deque<std::string> translationList_;  // the first one is shown
-  bool isRewardDue_ = false;
 
   Room titles_ = page.top(32);
   Text enTitle_{this, "English", titles_.rest().column(0, 2), look::heading};
@@ -37,5 +36,5 @@ class CtlTranslationUI : public Panel {
   CensoredField translation_{this, "InputTranslationHint"_t, page.top(look::touch), 500};
   Place act_ = page.bottom({240, look::line});
   Button next_{this, "NextBtn"_t, [this] { next(); }, act_, look::yes};
-  Button reward_{this, "BtnClaim"_t, [this] { getReward(); }, act_, look::yes};
+  Button ok_{this, "Sure"_t, [this] { u.unsetPopupUI(); }, act_, look::yes};
 };

@@ -21,7 +21,7 @@ std::string question(const DataEngine& i, int mode) {
   if (mode == kWithReward)
     return i.lng.getText("ReviewPromo",
                          {getGreenText(i.d.db["gameSettings"]["reviewGem"].Print()), getGreenText(worth(i))});
-  return (mode == kWithStars ? "★★★★★\n" : "") + i.lng.getText("NormalReview1");
+  return i.lng.getText("NormalReview1");
 }
 
 }  // namespace
@@ -36,7 +36,8 @@ Routine askForReview(UIEngine& u) {
   UIEngine::Asking first{.question = question(i, mode), .holds = isConnected};
   bool isYes = co_await u.confirm(std::move(first));
   if (isYes && mode != kWithReward) {
-    UIEngine::Asking second{.question = i.lng.getText("NormalReview2"), .holds = isConnected};
+    const std::string stars = mode == kWithStars ? "★★★★★\n" : "";
+    UIEngine::Asking second{.question = stars + i.lng.getText("NormalReview2"), .holds = isConnected};
     isYes = co_await u.confirm(std::move(second));
   }
   if (!isConnected()) co_return;

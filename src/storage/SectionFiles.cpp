@@ -113,6 +113,7 @@ void SectionFiles::saveCopies(const SectionTexts& texts, std::string_view passwo
       content.RemoveField("permKey");
       content.RemoveField("memKey");
     }
+    if (part.section->name == "gameSettings") content.RemoveField("translationKey");
     if (!files_.write(file(*part.section, kCopy), content.Print(true) + '\n'))
       throw std::runtime_error("the plain copies can't be written");
   }

@@ -1,4 +1,5 @@
-// A field for what others will read: its value is cleaned, and what is too long is cut, with a toast.
+// A field for what others will read: its value is cleaned, and a toast tells of letters that it doesn't take, and when
+// what is too long is cut.
 //
 //   CensoredField name_{this, "NameHint"_t, {40, 96, 420, 56}, 18, "MaxUsername"_t};
 #pragma once
@@ -15,6 +16,7 @@ class CensoredField : public InputField {
   std::string value() const;
   std::string typedValue() const { return InputField::value(); }
 
+  void typed(std::string_view letters) override;
   void finishEdit() override;
 
  private:

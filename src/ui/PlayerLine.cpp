@@ -1,5 +1,8 @@
 #include "ui/PlayerLine.h"
 
+#include "core/Accounts.h"
+#include "core/Membership.h"
+#include "storage/Database.h"
 #include "ui/GuardName.h"
 
 namespace {
@@ -16,6 +19,15 @@ PlayerLine::Player PlayerLine::read(FieldView record) {
           .emblem = brotherhood["brotherhoodIcon"].text(),
           .guardOf = brotherhood["guardOf"].text(),
           .governorOf = record["governorOf"].text()};
+}
+
+PlayerLine::Player PlayerLine::own(const DataEngine& i) {
+  Player own{.nation = i.accounts.getPlayerNation(), .name = i.d.username};
+  if (!isPlayerInBrotherhood(i)) return own;
+  FieldView brotherhood = i.d.db["brotherhood"];
+  own.brotherhood = brotherhood["brotherhoodName"].text();
+  own.emblem = brotherhood["brotherhoodIcon"].text();
+  return own;
 }
 
 PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, place) {

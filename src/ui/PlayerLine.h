@@ -6,6 +6,8 @@
 #include "engine/Image.h"
 #include "engine/Text.h"
 
+class DataEngine;
+
 class PlayerLine : public Node {
  public:
   struct Player {
@@ -15,6 +17,7 @@ class PlayerLine : public Node {
   };
   // As the lists of the server write a player.
   static Player read(FieldView record);
+  static Player own(const DataEngine& i);  // who plays here
 
   explicit PlayerLine(Parent parent, Place place = {}, Colour ink = look::ink);
 

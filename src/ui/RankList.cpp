@@ -2,11 +2,9 @@
 
 #include "core/Format.h"
 #include "core/Goods.h"
-#include "storage/Database.h"
 
 namespace {
 
-constexpr Value kAskedEvery = 30 * kSecond;
 struct Cut {
   Cut(Room room, const RankList::Columns& columns)
       : place(room.left(60)),
@@ -32,12 +30,6 @@ RankList::RankList(Parent parent, Place place, Columns columns)
   paysTitle_.place(cut.pays);
   rows_.whenEmpty.set("DownloadingData"_t);
   rows_.make = [this](Node& list) -> Row& { return list.makeHidden<Row>(columns_); };
-}
-
-void RankList::onFrame(float) {
-  if (!ask || i.d.serverTime < next_) return;
-  next_ = i.d.serverTime + kAskedEvery;
-  ask();
 }
 
 RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {

@@ -11,6 +11,7 @@
 #include "core/Good.h"
 #include "engine/Button.h"
 #include "engine/RowList.h"
+#include "ui/AskAgain.h"
 #include "ui/GroupLine.h"
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"
@@ -42,10 +43,7 @@ class RankList : public Piece {
     rows_.fill(records, [&](Row& row, auto&& record) { row.set(read(record)); });
   }
 
-  std::function<void()> ask;
-
- protected:
-  void onFrame(float) override;
+  std::function<void()>& ask = again_.ask;
 
  private:
   class Row : public ListRow {
@@ -64,7 +62,7 @@ class RankList : public Piece {
   };
 
   const Columns columns_;
-  Value next_ = 0;  // the moment to ask again
+  AskAgain again_{this};
   Room room_{Place::inside()};
   Node titles_{this, room_.top(26)};
   Text placeTitle_{&titles_, "Rank"_t}, whoTitle_{&titles_, columns_.who},

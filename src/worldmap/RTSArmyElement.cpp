@@ -1,5 +1,6 @@
 #include "worldmap/RTSArmyElement.h"
 
+#include "core/BuffManager.h"
 #include "core/VIP.h"
 #include "engine/ShowEach.h"
 #include "storage/Database.h"
@@ -19,9 +20,14 @@ void RTSArmyElement::set(const PlayerLine::Player& owner, FieldView army) {
   std::vector<FieldView> units;
   for (const char* group : {"units", "special", "general"})
     for (FieldView unit : army[group]) units.push_back(unit);
-  showEach(units_, sheets_, units, [](UnitSheet& sheet, FieldView unit) {
+  const bool isOwn = owner.name == i.d.username;
+  showEach(units_, sheets_, units, [&](UnitSheet& sheet, FieldView unit) {
     const std::string type = unit["unitType"].str();
-    sheet.set(type.empty() ? unit.key() : type, unit);
+    const bool isStronger = isOwn && std::ranges::count(kUnitTypes, type) > 0;
+    // By his king alone: what his cities add doesn't count on the map.
+    sheet.set(type.empty() ? unit.key() : type, unit, [&](std::string_view attribute, Value value) {
+      return isStronger ? i.bm.getKingUnitBuff(type, attribute, value) : 0;
+    });
   });
   relayout();
 }

@@ -1,7 +1,7 @@
 #include "worldmap/RTSLocationInfo.h"
 
-#include "core/Accounts.h"
 #include "core/Format.h"
+#include "core/VIP.h"
 #include "storage/Database.h"
 #include "worldmap/WorldMapRules.h"
 
@@ -58,10 +58,11 @@ void RTSLocationInfo::fillArmies(const MapPlace& place) {
   };
   armyList_.fill([&](auto& rows) {
     FieldView own = place.player()["deployData"];
-    if (hasTroops(own))
-      rows.add([&](ArmyRow& row) {
-        row.army.set({.nation = i.accounts.getPlayerNation(), .name = i.d.username}, own);
-      });
+    if (hasTroops(own)) {
+      PlayerLine::Player owner = PlayerLine::own(i);
+      owner.vip = getVIPLevel(i.d.db);
+      rows.add([&](ArmyRow& row) { row.army.set(owner, own); });
+    }
     for (FieldView army : place.bro()["deployData"])
       if (hasTroops(army)) rows.add([&](ArmyRow& row) { row.army.set(ownerOf(i, army), army); });
   });

@@ -169,9 +169,15 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   press("CtlExpeditionUI/BtnAttack");
   game->hand.advance(0.5);
   EXPECT_TRUE(i.battle.expedition.fought(0));
-  game->hand.key(Key::escape);
-  ASSERT_TRUE(reads("QuitExpeditionHint"));
-  game->hand.key(Key::escape);
+  for (bool isAtCounter : {true, false}) {
+    if (isAtCounter)
+      press("CtlResourcePopup");  // of gems, which leads to the shop
+    else
+      game->hand.key(Key::escape);
+    ASSERT_TRUE(reads("QuitExpeditionHint"));
+    game->hand.key(Key::escape);
+    EXPECT_TRUE(game->hand.sees("CtlExpeditionUI"));
+  }
   game->hand.advance(11);
   if (i.battle.expedition.hasChest(0)) {
     press("CtlExpeditionEnemyUI/expeditionChest");

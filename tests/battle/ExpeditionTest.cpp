@@ -3,6 +3,7 @@
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
+#include "net/RemoteDatabaseX.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
 
@@ -52,6 +53,9 @@ TEST_F(ExpeditionTest, HisArmyNeedsMoneyAndNoRoom) {
 }
 
 TEST_F(ExpeditionTest, OneBattleAfterTheOtherIsWon) {
+  i.d.db["playerInfo"]["nation"] = "FR";
+  EXPECT_FALSE(expedition.enter());
+  EXPECT_TRUE(i.r.waiting(service::getExpeditionMatch, BSONObject{{"nation", "FR"}}));
   meet({false, false, false});
   EXPECT_TRUE(expedition.startBattle()) << "there is no army";
   train();

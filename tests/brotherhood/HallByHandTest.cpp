@@ -268,10 +268,16 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.press("CtlBroHallUI/Bo");
   bo.press("Quit");
   bo.press("Yes");
-  ASSERT_TRUE(
-      PlayedGame::soon([&] { return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon([&] {
+    return !isPlayerInBrotherhood(bo.engine()) && isPresident(alba.engine()) &&
+           alba.hasLetter("PromoteToLeader");
+  }));
   EXPECT_FALSE(bo.hand.sees("CtlBroInfoUI"));
   EXPECT_FALSE(bo.hand.sees("ToastMsg/" + bo.text("BroKicked"))) << "he went by himself";
+
+  alba.hand.press("CtlBroHallUI/Alba");
+  alba.press("Quit");
+  EXPECT_TRUE(alba.hand.sees(alba.text("QuitLast"))) << alba.hand.screen();
 }
 
 // Whatever a record lacks, or holds in place of words.

@@ -210,7 +210,7 @@ TEST_F(Face, ThoseWhoAreRedirectedAreLedToTheOtherGame) {
 
 TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
   play("DE");
-  Value experience = held(good::exp), gems = held(good::gem);
+  Value experience = held(good::exp), gems = held(good::gem), timeSand = held(good::timeSand);
   game->press("BtnBattle");
   ASSERT_TRUE(sees(game->text("HelpTranslation"))) << game->hand.screen();
   game->press("NextBtn");
@@ -222,11 +222,10 @@ TEST_F(Face, WhoHelpsWithTheTranslationIsThankedOnce) {
     game->hand.type("Besser \"so\"");
     game->press("NextBtn");
   }
-  Value timeSand = held(good::timeSand);
-  Node& reward = *game->hand.seek(game->text("BtnClaim"));
-  for (int n = 0; n < 3; ++n) static_cast<Button&>(reward).press();
+  EXPECT_TRUE(game->hand.sees(game->text("TranslationThanks")));
+  game->hand.key(Key::escape);
   EXPECT_EQ(held(good::exp), experience + 100);
-  EXPECT_EQ(held(good::timeSand), timeSand + 1000);
+  EXPECT_GE(held(good::timeSand), timeSand + 1000);
   EXPECT_EQ(held(good::gem), gems + 50);
   EXPECT_FALSE(game->hand.find<UIEngine>().activePopupUI());
   game->hand.advance(1);

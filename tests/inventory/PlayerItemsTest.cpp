@@ -58,7 +58,14 @@ TEST_F(PlayerItemsTest, ABoxShowsWhatItBringsAndABoostRunsForADay) {
   activate("allAtk1Day");
   EXPECT_EQ(at("buff.allAtk1Day"), until + kDay) << "the second day follows the first";
   EXPECT_EQ(at("playerInfo.items.allAtk1Day"), 0);
-  EXPECT_FALSE(hand().sees("allAtk1Day")) << "none is left";
+  EXPECT_TRUE(static_cast<Button*>(hand().find<CtlPlayerItem>("allAtk1Day").children().at(1))->grey)
+      << "none is left, but it still runs";
+  hand().key(Key::escape);
+  game->engine().shell.open<CtlInventoryUI>();
+  hand().advance(0.3);
+  hand().press("CtlInventoryUI/" + game->text("PlayerItems"));
+  EXPECT_TRUE(hand().waitFor("box1"));
+  EXPECT_FALSE(hand().sees("allAtk1Day"));
 }
 
 }  // namespace

@@ -110,6 +110,10 @@ TEST_F(KingRulesTest, AnAttachedBuffIsWorthAPartOfTheMainOne) {
     set("gameSettings.policyConfig.secondAttrLv.lv1.effect", percent);
     EXPECT_EQ(policy("cnCiv").buff(attribute::attached).percent, worth) << main << ' ' << percent;
   }
+  for (auto [item, good] : {std::pair("pearl", &good::pearl), {"woodGreen", &good::policyItem}}) {
+    set("gameSettings.policyConfig.secondAttrLv.lv2.itemType", item);
+    EXPECT_EQ(policy("cnCiv").cost(attribute::attached).lots().at(0).good, good) << item;
+  }
 }
 
 // --- What gems do

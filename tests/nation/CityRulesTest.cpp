@@ -3,7 +3,9 @@
 #include "core/DeployPrice.h"
 #include "nation/CityLists.h"
 #include "nation/Deployment.h"
+#include "nation/NationRules.h"
 #include "nation/WarNotices.h"
+#include "net/RemoteDatabaseX.h"
 #include "tests/core/RulesGame.h"
 
 namespace {
@@ -84,6 +86,19 @@ TEST_F(CityRules, CitiesAtWarComeFirst) {
   EXPECT_EQ(major[1], kTokyo) << "the next war";
   EXPECT_EQ(listCities(i, CityList::nation, "CH")[0], kBern);
   EXPECT_TRUE(listCities(i, CityList::nation, "none").empty());
+}
+
+TEST_F(CityRules, TheServerIsToldWhatIsNearAndHis) {
+  BSONObject nearby = BSONObject::arr();
+  for (const std::string& city : listCities(i, CityList::nearby)) nearby.Add(city);
+  i.nation.news.frame(0);
+  EXPECT_TRUE(i.r.waiting(service::queryCitiesData, BSONObject{{"queryNearby", true},
+                                                               {"locationKey", "4885,235"},
+                                                               {"NearbyUCIDList", nearby},
+                                                               {"queryOccupied", true},
+                                                               {"uuid", "u"},
+                                                               {"ubid", "b"},
+                                                               {"queryMajor2", true}}));
 }
 
 TEST_F(CityRules, TenFavourites) {

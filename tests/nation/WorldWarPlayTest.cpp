@@ -68,8 +68,8 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   EXPECT_TRUE(reads("France, Lv. 1"));
   game->hand.press(game->hand.find<InputField>());
   game->hand.type("ch");
+  EXPECT_TRUE(reads("GroupLine/CH"));
   press("CtlWorldWarUI/BtnSearch");
-  EXPECT_TRUE(reads("CH"));
   EXPECT_EQ(first(), kBern);
 }
 

@@ -84,6 +84,7 @@ TEST(DailyTask, IsOpenLockedOrHidden) {
     game.set("playerInfo.dailyTask.task5", BSONObject{{"current", 1}, {"rewarded", false}});
     EXPECT_EQ(game.daily.claimRewards("task5"), one.state == Access::open);
   }
+  EXPECT_EQ(game.platform.log.errors(), 2) << "a line for each rule that nobody knows";
 }
 
 }  // namespace

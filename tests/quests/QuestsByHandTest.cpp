@@ -222,6 +222,7 @@ TEST_F(QuestsByHand, ASpecialChestIsTappedForTenSeconds) {
   openChest();
   EXPECT_TRUE(hand().waitFor("CtlSpecialChestClaim/2"));
   hand().key(Key::escape);
+  press("CtlResourcePopup");  // of gems, which leads to the shop
   EXPECT_TRUE(hand().sees("CtlSpecialChestClaim")) << "nobody leaves it by mistake";
   EXPECT_EQ(i().king.chests.list().Count(), 1);
   hand().settle();

@@ -158,7 +158,7 @@ TEST_F(Chats, TranslateEachTextOnceForHimWhoSeesIt) {
   WebServer web([&](const std::string& request) -> std::optional<std::string> {
     if (request.starts_with("POST")) return "t0ken";
     ++asked;
-    return "<string>good morning</string>";
+    return "<string about=\"" + std::string(300'000, '.') + "\">good morning &amp; day</string>";
   });
   Talker cleo(server, "Cleo");
   EXPECT_FALSE(cleo.hand.sees(cleo.text("ShowOriginal"))) << "there is no translator";
@@ -167,7 +167,7 @@ TEST_F(Chats, TranslateEachTextOnceForHimWhoSeesIt) {
     options.translationAddr = options.translationTokenAddr = web.address();
   });
   alba.platform.preferences.set("translationKey", alba.engine().localAccounts.passwords.protect("secret"));
-  EXPECT_TRUE(alba.sees("CtlChatUI/good morning")) << alba.hand.screen();
+  EXPECT_TRUE(alba.sees("CtlChatUI/good morning & day")) << alba.hand.screen();
   alba.press("ShowOriginal");
   EXPECT_TRUE(alba.sees("CtlChatUI/おはよう"));
   alba.press("ShowTranslation");
@@ -187,7 +187,7 @@ TEST(ChatRules, SayWhatMayBeSent) {
   Chat& chat = game.i.social.chat;
   const std::string noLine = game.i.lng.getText("MsgServerNotAvailable") + '\n',
                     tooFast = noLine + game.i.lng.getText("MsgTooFast") + '\n';
-  EXPECT_FALSE(chat.send(chat::world, ""));
+  for (const char* nothing : {"", " \u200d\ufe0f "}) EXPECT_FALSE(chat.send(chat::world, nothing));
   EXPECT_EQ(chat.freeLeft(chat::world), 1);
   EXPECT_TRUE(chat.send(chat::world, "the last free one"));
   EXPECT_EQ(chat.price(chat::world), 3);

@@ -213,15 +213,24 @@ TEST_F(KitGame, AnAgeIsToldFromItsFirstMinuteOn) {
 TEST_F(KitGame, AFieldCleansAndCutsWhatOthersWillRead) {
   auto& name = stage.make<CensoredField>("Name", Box{0, 0, 300, 56}, size_t{6}, "too long");
   hand.press("Name");
-  hand.type("A\"b\\c");
+  hand.type("A\"bc");
   EXPECT_EQ(name.value(), "A'bc");
   hand.key(Key::enter);
   EXPECT_FALSE(hand.sees("too long"));
   hand.press(name);
-  hand.type("😀城墙城墙");
+  hand.type("城墙城墙");
   hand.key(Key::enter);
   EXPECT_TRUE(hand.sees("too long"));
-  EXPECT_LE(name.typedValue().size(), 9u);
+  EXPECT_EQ(name.value().size(), 10u);
+
+  const std::string hint = i.lng.getText("NoEmoji"), before = name.typedValue();
+  for (const char* refused : {"😀", "\\"}) {
+    EXPECT_TRUE(hand.waitUntil([&] { return !hand.sees(hint); }));
+    hand.press(name);
+    hand.type(refused);
+    EXPECT_TRUE(hand.waitFor(hint)) << refused;
+    EXPECT_EQ(name.typedValue(), before);
+  }
 }
 
 TEST_F(KitGame, APlayerIsShownWithWhatIsKnownOfHim) {

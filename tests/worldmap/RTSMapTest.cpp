@@ -1,10 +1,12 @@
 // The map as it is seen: what its camera shows, where marches are drawn, and the places of a running arena.
 #include "worldmap/RTSMap.h"
 
+#include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Path.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/Strike.h"
+#include "worldmap/RTSLocationInfo.h"
 #include "worldmap/WorldMapRules.h"
 
 namespace {
@@ -274,6 +276,22 @@ TEST_F(RTSMapTest, MarksWhereHisTroopsStandAndWhatHePressed) {
     EXPECT_EQ(rally.isRinged, place == &rally);
     EXPECT_EQ(throne.isRinged, place == &throne);
   }
+}
+
+TEST_F(RTSMapTest, HisTroopsAreShownAsHisAndAsHisKingStrengthensThem) {
+  putAt(i.d.db, "interact.ubid", "b");
+  i.d.db["brotherhood"] = BSONObject{{"brotherhoodName", "Wall"}, {"brotherhoodIcon", "bro1"}};
+  i.d.db["playerInfo"]["vip"]["currentPoints"] = FieldView(i.d.db)["gameSettings"]["vip"]["v5"]["points"];
+  i.d.db["playerInfo"]["equipmentBuff"] = BSONObject{{"cavalryAtk", 10}};
+  i.bm.cityBuff["cavalry"].atk = 50;
+  const BSONObject horsemen(R"({"Horseman":{"unitType":"cavalry","unitPhase":1,"own":7,"atk":1000}})");
+  putAt(arena(), "player.cities.#.deployData.units", horsemen, "rally2");
+  putAt(arena(), "brotherhood.cities.#.deployData.x", BSONObject{{"username", "Bo"}, {"units", horsemen}},
+        "rally2");
+  i.shell.open<RTSLocationInfo>("rally2");
+  game.hand.advance(0.3);
+  for (const char* seen : {"Wall", "VIP 5", "1,000 +100", "Bo", "1,000"})
+    EXPECT_TRUE(game.hand.sees("RTSLocationInfo/" + std::string(seen))) << seen << game.hand.screen();
 }
 
 TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
