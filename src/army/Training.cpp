@@ -97,7 +97,7 @@ Refusal whyNotTrain(const DataEngine& i, const TrainedArmy& army, TrainOrder ord
     if (order[type] < 0 || (order[type] > 0 && !isThere)) return {Refusal::locked};
     count = safeAdd(count, order[type]);
   }
-  if (count == 0) return {Refusal::gone};
+  if (count == 0) return {Refusal::missing};
   return i.goods.lacking(trainCost(i, army, order).cost);
 }
 

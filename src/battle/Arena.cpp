@@ -6,6 +6,7 @@
 #include "core/Band.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
+#include "core/NotYet.h"
 #include "core/Opponents.h"
 #include "core/Period.h"
 #include "core/Ranks.h"
@@ -141,7 +142,7 @@ Value Arena::chancesLeft() const {
 Value Arena::nextReset() const { return record(i_)["nextReset"].GetNumber(); }
 
 Refusal Arena::choose(const std::string& id) {
-  if (!i_.opponents.isOppCacheValid("arena")) return {.reason = Refusal::gone, .key = "TimeoutRematch"};
+  if (!i_.opponents.isOppCacheValid("arena")) return {.reason = Refusal::gone, .key = attack::arena.gone};
   if (Refusal why = i_.battle.search.whyNot(attack::arena)) return why;
   i_.battle.search.show(attack::arena, id);
   return {};
@@ -155,8 +156,14 @@ bool Arena::isArenaRewardsReady() const {
 
 Value Arena::arenaNextReward() const { return record(i_)["arenaNextReward"].GetNumber(); }
 
+Refusal Arena::whyNotArenaRewards() const {
+  if (!isArenaRewardsReady()) return notYet(i_, arenaNextReward());
+  if (!list()) return {.reason = Refusal::gone, .key = "RankNotReady"};
+  return {};
+}
+
 void Arena::getArenaRewards() {
-  if (!isArenaRewardsReady() || !list()) return;
+  if (whyNotArenaRewards()) return;
   FieldView pays = control(i_)["rewardControl"];
   const Value place = list()["arenaRank"].GetNumber();
   // 0 is the upper half of the ranking, 1 the lower one.
@@ -179,6 +186,7 @@ const AttackMode attack::arena{
     .leadsBack = true,
     .notice = "ArenaNotice",
     .sentences = "Arena",
+    .gone = "ArenaListOld",
     .whyNot = whyNotAttack,
     .price = [](const DataEngine& i) { return i.battle.arena.getArenaAttackCost(); },
     .fought = deed::arenaBattle,

@@ -31,6 +31,7 @@ class Arena {
   // --- The chest, which pays by the player's place
   bool isArenaRewardsReady() const;
   Value arenaNextReward() const;
+  Refusal whyNotArenaRewards() const;
   void getArenaRewards();
 
   // After an attack, as soon as he may know how it has ended:

@@ -28,7 +28,7 @@ void ArenaPage::update() {
   setUsable(search_, arena.whyNotSearch());
   chestLeft_.until(arena.arenaNextReward());
   chestLeft_.show(!arena.isArenaRewardsReady());
-  setUsable(chest_, arena.isArenaRewardsReady() && arena.list(), "NotNow");
+  setUsable(chest_, arena.whyNotArenaRewards());
 }
 
 std::string ArenaPage::place() const {

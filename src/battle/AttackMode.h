@@ -22,6 +22,8 @@ struct AttackMode {
   Head head = player;
   std::string_view sentences = {};  // of reports: "Normal" is in "NormalAtkWon" and "NormalDefenseDefeated"
 
+  std::string_view gone = "TimeoutRematch";  // a text: the opponent on show has waited too long
+
   // --- Whom to attack
   // Brings the opponent who follows the one on show, and tells his id. Empty: there is nobody. No function: the
   // player chooses from a list, and the panel has no other one.

@@ -82,7 +82,7 @@ Refusal Attacks::whyNotNow() const {
   if (!mode) return {Refusal::gone};
   if (mode->whyNot)
     if (Refusal why = mode->whyNot(i_)) return why;
-  if (!search_.isStillThere()) return {.reason = Refusal::gone, .key = "TimeoutRematch"};
+  if (!search_.isStillThere()) return {.reason = Refusal::gone, .key = mode->gone};
   return mode->price ? i_.goods.lacking(mode->price(i_)) : Refusal();
 }
 

@@ -115,7 +115,7 @@ bool Report::canRevenge() const {
 }
 
 Refusal Report::revenge() const {
-  if (!canRevenge()) return {Refusal::gone};
+  if (!canRevenge()) return {.reason = Refusal::gone, .key = attack::target.gone};
   return i_->battle.search.revenge(opponentInfo()["uuid"].text(), urid_);
 }
 

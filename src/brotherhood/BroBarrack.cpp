@@ -38,8 +38,7 @@ constinit const TrainedArmy kBroArmy{
     .room = &kBroRoom,
     .barracks = "brotherhood.Barrack",
     .isReduced = false,
-    .whyNot =
-        [](const DataEngine& i) { return Refusal{i.brotherhood.whyNot(bro::train).reason}; },  // it is seen
+    .whyNot = [](const DataEngine& i) { return i.brotherhood.whyNot(bro::train); },
     .train = trainForAll,
     .success = "BroTroopsTrained"};
 
@@ -71,8 +70,8 @@ Value BroBarrack::mostPopulation() const {
 Refusal BroBarrack::whyNotUpgrade() const {
   FieldView record = i_.brotherhood.record(), next = nextLevel();
   if (!next) return {Refusal::lastLevel};
-  if (Refusal why = lackingIn(record, broBarrackCost(next))) return why;
-  return i_.brotherhood.whyNot(bro::raise);
+  if (Refusal why = i_.brotherhood.whyNot(bro::raise)) return why;
+  return lackingIn(record, broBarrackCost(next));
 }
 
 Refusal BroBarrack::upgrade() {

@@ -20,8 +20,9 @@ Cost BroStock::activationCost(const std::string& scroll) const {
 Refusal BroStock::whyNotActivate(const std::string& scroll) const {
   Refusal why = whyNotUseBroScroll(records(), i_.d.db, scroll);
   if (why.key == "ScrollFailedUnit") why.value = i_.lng.getText(why.value);
-  if (!why && i_.brotherhood.whyNot(bro::activate)) return {Refusal::locked};
-  return why;
+  if (why.reason == Refusal::lastLevel) return why;
+  Refusal rank = i_.brotherhood.whyNot(bro::activate);
+  return rank ? rank : why;
 }
 
 Refusal BroStock::activate(const std::string& scroll) {
@@ -35,7 +36,7 @@ Refusal BroStock::activate(const std::string& scroll) {
 
 Value BroStock::sellPrice(const std::string& id, int level) const { return broSellPrice(i_.d.db, id, level); }
 
-bool BroStock::maySell() const { return !i_.brotherhood.whyNot(bro::sell); }
+Refusal BroStock::whyNotSell() const { return i_.brotherhood.whyNot(bro::sell); }
 
 Refusal BroStock::sell(const std::string& id, int level, Value amount) {
   Lot there = held(id, level);

@@ -19,7 +19,7 @@ class BroStock : public Stock {
 
   Value sellPrice(const std::string& id, int level = 1) const override;
   Refusal sell(const std::string& id, int level, Value amount) override;
-  bool maySell() const override;
+  Refusal whyNotSell() const override;
 
  private:
   DataEngine& i_;

@@ -71,8 +71,11 @@ std::vector<BroBuff> BrotherhoodRules::buffs() const {
   for (FieldView buff : record()["memberBuff"]) all.emplace_back(i_, buff.key());
   return all;
 }
+// The server says only that it isn't allowed. Who presses a button reads what it takes.
 Refusal BrotherhoodRules::whyNot(const BroRight& right, std::string_view target) const {
-  return ::whyNot(right, record(), i_.d.uuid, target);
+  Refusal why = ::whyNot(right, record(), i_.d.uuid, target);
+  if (why.key == "BroNotAllowed") why.key = isPlayerInBrotherhood(i_) ? "BroOnlyLeaders" : "NeedsBrotherhood";
+  return why;
 }
 
 // --- Asking

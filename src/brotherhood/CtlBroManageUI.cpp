@@ -30,7 +30,7 @@ void CtlBroManageUI::update() {
 // What his rank doesn't allow isn't offered; what has to wait answers why.
 void CtlBroManageUI::offer(Button& button, const BroRight& right) {
   Refusal why = i.brotherhood.whyNot(right, targetUUID_);
-  button.show(!why || why.key != "BroNotAllowed");
+  button.show(!why || why.key == "BroManageWait");
   setUsable(button, why);
 }
 

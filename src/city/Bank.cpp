@@ -6,8 +6,14 @@
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
+Refusal Bank::whyNotPrint() const {
+  if (kind() != kind::bank || lv() < 1) return {Refusal::gone};
+  if (isPrinting()) return {.reason = Refusal::upgrading, .key = "BankIsBusy"};
+  return {};
+}
+
 bool Bank::print() {
-  if (kind() != kind::bank || isPrinting() || lv() < 1) return false;
+  if (whyNotPrint()) return false;
   Value seconds = scaled(duration, i_.bm.getKingAlchemyTimeBuff());
   Value money = scaled(level(lv())["print"].GetNumber(), 1 + i_.bm.getAlchemyBroBuff());
   Field record = change();

@@ -10,7 +10,8 @@ class Bank : public Building {
 
   static constexpr Value duration = 14'400;  // seconds, before the king's bonus
 
-  bool print();  // false: it prints already, or is still being built
+  Refusal whyNotPrint() const;
+  bool print();
   bool isPrinting() const { return kMoneyPrint.isRunning(record()); }
   bool checkHarvest();  // pays a print that is done
 };

@@ -43,8 +43,7 @@ Look finishNow(const DataEngine&, const Building& building) {
 }
 
 Look print(const DataEngine&, const Building& building) {
-  if (building.lv() == 0 || Bank(building).isPrinting()) return {.why = {Refusal::upgrading}};
-  return {};
+  return {building.lv() > 0, Bank(building).whyNotPrint()};
 }
 
 Look marchSpy(const DataEngine&, const Building& building) {
@@ -59,7 +58,7 @@ Look stores(const DataEngine& i, const Building&) {
   return {.why = {i.d.db["brotherhood"].HasField("inventoryV2") ? Refusal::none : Refusal::locked}};
 }
 Look war(const DataEngine& i, const Building&) {
-  if (!isPlayerInBrotherhood(i)) return {.why = {Refusal::locked}};
+  if (!isPlayerInBrotherhood(i)) return {.why = {.reason = Refusal::locked, .key = "NeedsBrotherhood"}};
   return {.alarm = isBrotherhoodInWar(i)};
 }
 

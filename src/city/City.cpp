@@ -80,8 +80,13 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
 }
 
 Refusal City::whyNotBuild(const BuildingKind& kind) const {
-  if (count(kind) >= allowance(kind)) return {.reason = Refusal::locked, .key = "NoMoreBuildings"};
-  return i_.goods.lacking(requirements(kind, 1));
+  Refusal why = i_.goods.lacking(requirements(kind, 1));
+  if (count(kind) < allowance(kind)) return why;
+  // Of a kind that is still closed he reads which palace opens it.
+  std::erase_if(why.lacks, [](const Lot& lot) { return lot.good != &good::palaceLevel; });
+  why.reason = Refusal::locked;
+  if (why.lacks.empty()) why.key = "NoMoreBuildings";
+  return why;
 }
 
 Building City::build(const BuildingKind& kind, Point at) {

@@ -68,7 +68,7 @@ Cost evolutionCost(const DataEngine& i, std::string_view index) {
 Refusal whyNotEvolve(const DataEngine& i, std::string_view index) {
   FieldView civilization = i.d.db["civilizations"][keyOf(index)];
   if (!civilization || !i.d.db["Civilizations"][keyOf(index)]) return {Refusal::gone};
-  if (civilization["unlocked"] == 0) return {Refusal::locked};
+  if (civilization["unlocked"] == 0) return {Refusal::locked, i.goods.missing(evolutionCost(i, index))};
   if (civilization["curStat"] == 1) return {Refusal::lastLevel};
   if (kEvolution.isRunning(civilization)) return {Refusal::upgrading};
   return i.goods.lacking(evolutionCost(i, index));

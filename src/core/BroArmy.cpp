@@ -55,7 +55,7 @@ BroChange broTrain(Field brotherhood, FieldView tables, PerUnit<Value> order) {
     count = safeAdd(count, order[type]);
     told[amountKey(type)] = order[type];
   }
-  if (count == 0) return {{Refusal::gone}};
+  if (count == 0) return {{Refusal::missing}};
 
   auto sum = [&](const std::string& what, auto ofOne) {
     Value total = 0;

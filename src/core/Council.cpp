@@ -11,7 +11,10 @@ void takeCouncils(Field db, FieldView answer) {
 }
 
 bool getCouncilPolicyRequireCheck(FieldView db, int index) {
-  if (index > 1 && getCouncilPolicy(db, index - 1)["status"] != 1) return false;
+  return isPolicyEarned(db, index) && (index <= 1 || getCouncilPolicy(db, index - 1)["status"] == 1);
+}
+
+bool isPolicyEarned(FieldView db, int index) {
   FieldView policy = getCouncilPolicy(db, index), current = db["councils"]["current"];
   Value needed = policy["requireNum"].GetNumber();
   if (policy["requireType"] == 1) return current["respect"] >= needed;

@@ -31,6 +31,7 @@ void takeCouncils(Field db, FieldView answer);
 
 // Each policy needs the one before it, and enough respect or civilisation points.
 bool getCouncilPolicyRequireCheck(FieldView db, int index);
+bool isPolicyEarned(FieldView db, int index);  // there is enough, whatever the one before it does
 // Whether it can be enacted now: it is not in force, or its mission is over.
 bool isCouncilPolicyOpen(FieldView db, int index, Value now);
 

@@ -1,4 +1,6 @@
 // How a player reads and sees what he owns.
+#include "core/GoodNames.h"
+
 #include "core/ArmyBuffs.h"
 #include "core/BuildingKind.h"
 #include "core/Format.h"
@@ -34,12 +36,13 @@ const BuildingKind* buildingOf(const Lot& lot) {
   return lot.good == &good::buildingLevel ? findBuildingKind(lot.id) : nullptr;
 }
 
-// "5 gold" within a sentence. There is such a text for each good of which a player can keep only so much.
-std::string amountOf(const LngManager& lng, const Lot& lot, std::string_view amount) {
-  return lng.getText(std::string(lot.good->text) + "Amount", {amount});
-}
-
 }  // namespace
+
+std::string getAmountText(const DataEngine& i, const Lot& lot, std::string_view amount) {
+  const std::string key = std::string(lot.good->text) + "Amount";
+  return i.lng.hasText(key) ? i.lng.getText(key, {amount})
+                            : std::string(amount) + ' ' + i.goods.getFullName(lot);
+}
 
 std::string Goods::getShowName(const Lot& lot) const {
   const Good& good = *lot.good;
@@ -91,7 +94,7 @@ std::string Goods::getRoomText(const std::vector<Lot>& lots) const {
       if (lot.good == lost.good) all = safeAdd(all, lot.amount);
     std::string part =
         lng.getText("PartOf", {getNumberText(all - lost.amount, lng), getNumberText(all, lng)});
-    addToList(text, amountOf(lng, lost, part), lng);
+    addToList(text, getAmountText(i_, lost, part), lng);
   }
   return text;
 }
@@ -99,6 +102,6 @@ std::string Goods::getRoomText(const std::vector<Lot>& lots) const {
 std::string Goods::getLostText(const std::vector<Lot>& lost) const {
   std::string text;
   for (const Lot& lot : lost)
-    addToList(text, amountOf(i_.lng, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
+    addToList(text, getAmountText(i_, lot, getNumberText(lot.amount, i_.lng)), i_.lng);
   return i_.lng.getText("StoreHadNoRoom", {text});
 }

@@ -3,6 +3,7 @@
 #include "core/Chest.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
+#include "core/NotYet.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
 
@@ -18,10 +19,15 @@ Value honorNextReward(const DataEngine& i) { return i.d.db["playerInfo"]["honorN
 
 Value getHonorRankGemNumber(const DataEngine& i, Value place) { return rankPays(control(i), place, "Gem"); }
 
+Refusal whyNotHonorRewards(const DataEngine& i) {
+  if (!isHonorRewardsReady(i)) return notYet(i, honorNextReward(i));
+  if (!i.ranks.playerHonorRank()) return {.reason = Refusal::gone, .key = "RankNotReady"};
+  return {};
+}
+
 void getHonorRewards(DataEngine& i) {
-  auto place = i.ranks.playerHonorRank();
-  if (!isHonorRewardsReady(i) || !place) return;
-  BSONObject gems{{"type", "gem"}, {"amount", getHonorRankGemNumber(i, *place)}};
+  if (whyNotHonorRewards(i)) return;
+  BSONObject gems{{"type", "gem"}, {"amount", getHonorRankGemNumber(i, *i.ranks.playerHonorRank())}};
   BSONObject rewards = i.loot().open(chest::honor, {gems});
   i.d.db["playerInfo"]["honorNextReward"] =
       safeAdd(i.d.serverTime, safeMultiply(control(i)["rewardPeriod"].GetNumber(24), kHour));

@@ -2,10 +2,12 @@
 #pragma once
 
 #include "core/DataEngine.h"
+#include "core/Refusal.h"
 
 bool isHonorRewardsReady(const DataEngine& i);
 Value honorNextReward(const DataEngine& i);                     // the moment from which on it opens
 Value getHonorRankGemNumber(const DataEngine& i, Value place);  // what a place pays
 
-// Gives the player what is in it. Nothing happens before it is time, or before the server has told his place.
+// It isn't time yet, or the server has not told his place.
+Refusal whyNotHonorRewards(const DataEngine& i);
 void getHonorRewards(DataEngine& i);

@@ -19,7 +19,7 @@ void CtlInventoryActivate::update() {
   Refusal why = stock.whyNotActivate(id);
   bool isRunning = kActivation.isRunning(scroll), isMaxed = why.reason == Refusal::lastLevel;
   cost_.set(stock.activationCost(id));
-  cost_.show(!isMaxed);
+  cost_.show(!isMaxed && !isRunning);
   bonus_.show(!isMaxed);
   time_.show(stock.isOwn() && !isMaxed && !isRunning);
   time_.set(getDurationText(activationTime(i, id) / kSecond, i.lng));
@@ -49,7 +49,7 @@ std::string CtlInventoryActivate::bonus() const {
 
 void CtlInventoryActivate::activate() {
   // Another owner tells by himself when it is done.
-  if (!u.refused(stock.activate(id)) && stock.isOwn()) u.toast(text("ScrollActivateSuccess2"), "green");
+  if (!u.refused(stock.activate(id)) && stock.isOwn()) u.toast(text("ScrollActivating"), "green");
 }
 
 void CtlInventoryActivate::buy() {
@@ -76,7 +76,8 @@ void CtlInventoryUpgrade::update() {
   upgrade_.show(isOpen && !isThis);
   check_.show(running && !isThis);
   setUsable(upgrade_, rules.whyNotStart(id, level));
-  for (Node* fact : std::initializer_list<Node*>{&cost_, &time_, &chance_}) fact->show(isOpen);
+  chance_.show(isOpen);
+  for (Node* fact : std::initializer_list<Node*>{&cost_, &time_}) fact->show(isOpen && !isThis);
   cost_.set(rules.cost(id, level));
   time_.set(getDurationText(rules.seconds(id, level), i.lng));
   chance_.set(text("SuccessRate") + ' ' + getPercentText(roundEven(rules.chance(level) * 100), i.lng));
@@ -127,10 +128,10 @@ void CtlInventorySell::update() {
   level_.set(id);
   Value held = stock.held(id, level()).amount, price = stock.sellPrice(id, level());
   count_.setRoom(held);
-  count_.setInteractable(held > 0 && stock.maySell());
+  const Refusal why = stock.whyNotSell();
+  count_.setInteractable(held > 0 && !why);
   price_.set(safeMultiply(count_.amount(), price));
-  setUsable(sell_, count_.amount() > 0 && price > 0 && stock.maySell(),
-            stock.maySell() ? "ChooseAmount" : "BroNotAllowed");
+  setUsable(sell_, why || (count_.amount() > 0 && price > 0) ? why : Refusal{Refusal::missing});
 }
 
 void CtlInventorySell::sell() {

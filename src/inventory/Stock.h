@@ -19,7 +19,7 @@ class Stock {
 
   virtual Value sellPrice(const std::string& id, int level = 1) const = 0;  // of one; 0: nobody buys it
   virtual Refusal sell(const std::string& id, int level, Value amount) = 0;
-  virtual bool maySell() const { return true; }  // he who looks at it
+  virtual Refusal whyNotSell() const { return {}; }  // he who looks at it
 
   virtual bool isOwn() const { return false; }  // only these are upgraded, crafted and bought with gems
 };

@@ -63,10 +63,11 @@ CtlKingMainAttribute::CtlKingMainAttribute(Parent parent, const Advantage& theAd
 void CtlKingMainAttribute::update() {
   CtlKingAttribute::update();
   desc.set(getKingAdvantageMainAttrDesc(i, advantage));
-  gems.show(upgrade.on() && advantage.whyNotUpgrade(attribute));
+  const Refusal why = advantage.whyNotUpgrade(attribute);
+  gems.show(upgrade.on() && why);
   const Value price = priceOfKingItems(i, advantage.toBuy());
   gems.setCaption(text("BtnBuy") + ' ' + getPriceText(price, i.lng));
-  setUsable(gems, price > 0 && price != Cost::unknown, "NotNow");
+  setUsable(gems, price == Cost::unknown ? Refusal{Refusal::gone} : price == 0 ? why : Refusal());
 }
 
 // --- The attached one

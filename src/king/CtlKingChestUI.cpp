@@ -6,8 +6,6 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-class CtlSpecialChestClaim;
-
 CtlKingChestUI::CtlKingChestUI(UIEngine& engine) : Panel(engine, "KingChest"_t) {
   i.king.chests.opened.connect([this] {
     if (shown()) u.unsetPopupUI();
@@ -30,7 +28,8 @@ void CtlKingChestSlot::update() {
   const int count = chests.list().Count(), free = index_ - count,
             closed = index_ - std::max(toInt(slots.open), count);
   const bool isChest = free < 0;
-  for (Node* part : std::initializer_list<Node*>{&act_, &chest_, &left_, &time_}) part->show(isChest);
+  for (Node* part : std::initializer_list<Node*>{&act_, &chest_, &left_, &time_, &cover_})
+    part->show(isChest);
   vip_.show(isChest && chests.list()[index_]["type"] == "vipChest");
   way_.show(!isChest && closed < 0);
   lock_.show(closed >= 0);
@@ -47,14 +46,16 @@ void CtlKingChestSlot::updateChest() {
   const KingChests& chests = i.king.chests;
   const Value until = chests.preparingUntil();
   const bool isReady = chests.isReady(index_), isPreparing = chests.isPreparing(index_);
-  const bool canBeOpened = !chests.isSpecial(index_) || u.has(panelKey<CtlSpecialChestClaim>());
   chest_.set(chests.list()[index_]["type"].str());
   act_.picture = isPreparing ? "iconGem" : "";
   if (isPreparing)
     act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));
   else
     act_.setCaption(isReady ? "Open"_t : "Prepare"_t);
-  setUsable(act_, isPreparing ? canBeOpened : until == 0 && (!isReady || canBeOpened), "NotNow");
+  setUsable(act_, isPreparing ? Refusal() : chests.whyWait());
+  cover_.show(until > 0 && !isPreparing);
+  wait_.until(until);
+  chest_.grey = cover_.on();
   left_.show(isPreparing);
   left_.until(until);
   time_.show(!isPreparing && !isReady);

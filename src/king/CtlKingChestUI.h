@@ -23,6 +23,11 @@ class CtlKingChestSlot : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
+  struct Plate : Node {
+    using Node::Node;
+    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
+  };
+
   void updateChest();
   void press();
 
@@ -35,6 +40,8 @@ class CtlKingChestSlot : public Piece {
   Image chest_{this, {}, inside_.rest().middle({88, 88})};
   Shaking shaking_{&chest_, [this] { return i.king.chests.isReady(index_); }};
   Text vip_{this, "VIP", {12, 8, 60, 24}, look::in(look::danger, look::heading)};
+  Plate cover_{this, inside_.rest().middle({130, 32})};  // while it waits for another one
+  Countdown wait_{&cover_, Countdown::clock, Place::inside({4, 0, 4, 0}), look::centred(look::onDark)};
   Text way_{this, {}, Place::inside({12, 8, 12, 8}), look::centred(look::small)};  // to a chest for this slot
   Lock lock_{this};
 };

@@ -6,6 +6,7 @@
 #include "core/GemUsage.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
+#include "core/NotYet.h"
 #include "core/Sync.h"
 #include "core/VIP.h"
 #include "storage/Database.h"
@@ -119,9 +120,14 @@ Value KingChests::preparingUntil() const {
   return kPreparing.isRunning(record()) ? record()[kPreparing.until].GetNumber() : 0;
 }
 
+Refusal KingChests::whyWait() const {
+  const Value until = preparingUntil();
+  return until ? notYet(i_, until, "ChestIsWaiting") : Refusal();
+}
+
 Refusal KingChests::prepare(Value id) {
   if (!list()[id] || isReady(id)) return {Refusal::gone};
-  if (preparingUntil()) return {Refusal::upgrading};
+  if (Refusal why = whyWait()) return why;
   record()["openingChestID"] = id;
   kPreparing.start(i_, record(), list()[id]["openTime"].GetNumber());
   i_.d.syncLocalDB();
@@ -149,7 +155,7 @@ void KingChests::gemRequestOpen(Value id) {
 
 Refusal KingChests::open(Value id) {
   if (!isReady(id)) return {Refusal::gone};
-  if (preparingUntil()) return {Refusal::upgrading};
+  if (Refusal why = whyWait()) return why;
   if (isSpecial(id)) {
     i_.shell.open<CtlSpecialChestClaim>(id);
   } else {

@@ -29,6 +29,7 @@ class KingChests {
   bool isReady(Value id) const { return list()[id]["canActivate"].b(); }
   bool isPreparing(Value id) const { return preparingUntil() > 0 && record()["openingChestID"] == id; }
   Value preparingUntil() const;  // 0: none is being prepared
+  Refusal whyWait() const;       // while one is, the others can be neither prepared nor opened
 
   Refusal prepare(Value id);
   void gemRequestOpen(Value id);  // asks whether gems shall open the one that is being prepared

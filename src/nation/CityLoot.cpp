@@ -3,6 +3,7 @@
 #include "core/Cities.h"
 #include "core/Goods.h"
 #include "core/Loot.h"
+#include "core/NotYet.h"
 #include "core/Sync.h"
 #include "storage/Database.h"
 
@@ -26,7 +27,8 @@ Value getOccupiedCityLootCountdown(const DataEngine& i, std::string_view city) {
 
 Refusal whyNotLoot(const DataEngine& i, std::string_view city) {
   if (getOccupiedCityLootLeft(i, city) < 1) return {Refusal::gone};
-  if (getOccupiedCityLootCountdown(i, city) > 0) return {Refusal::upgrading};
+  if (Value pause = getOccupiedCityLootCountdown(i, city); pause > 0)
+    return notYet(i, i.d.serverTime + pause);
   return {};
 }
 

@@ -4,9 +4,11 @@
 #include "core/Analytics.h"
 #include "core/Council.h"
 #include "core/Deeds.h"
+#include "core/Format.h"
 #include "core/GemPrices.h"
 #include "core/Goods.h"
 #include "core/Membership.h"
+#include "core/NotYet.h"
 #include "core/Parcels.h"
 #include "storage/Database.h"
 #include "storage/GameSettings.h"
@@ -26,9 +28,14 @@ Value CouncilRules::respectUntil() const {
   return FieldView(i_.d.db)["playerInfo"]["councilTributeUntil"].GetNumber();
 }
 
+Refusal CouncilRules::whyWait() const {
+  return i_.d.serverTime < respectUntil() ? notYet(i_, respectUntil()) : Refusal();
+}
+
 Refusal CouncilRules::whyNotPayRespect() const {
-  if (i_.d.serverTime < respectUntil() || i_.parcels.isUnderway(service::payRespectToCouncil))
-    return {Refusal::upgrading};
+  if (Refusal why = whyWait()) return why;
+  if (i_.parcels.isUnderway(service::payRespectToCouncil))
+    return {.reason = Refusal::upgrading, .key = "MsgTooFast"};
   return i_.goods.lacking({{good::money, respectPrice()}});
 }
 
@@ -80,10 +87,22 @@ Refusal CouncilRules::donate(Value civilizationRes) {
   return i_.brotherhood.change(bro::donateToCouncil, service::donateCivToCouncil, {{"count", count}});
 }
 
+Refusal CouncilRules::whyNotReady(int policy) const {
+  FieldView db = i_.d.db, row = getCouncilPolicy(db, policy);
+  if (getCouncilPolicyRequireCheck(db, policy)) return {};
+  if (!isPolicyEarned(db, policy))
+    return {.reason = Refusal::missing,
+            .key = row["requireType"] == 1 ? "NeedsRespect" : "NeedsCivilization",
+            .value = getNumberText(row["requireNum"].GetNumber(), i_.lng)};
+  int first = 1;
+  while (getCouncilPolicy(db, first)["status"] == 1) ++first;
+  return {.reason = Refusal::locked, .key = "PolicyOrder", .value = std::to_string(first)};
+}
+
 Refusal CouncilRules::activatePolicy(int policy) {
   FieldView db = i_.d.db;
-  if (!getCouncilPolicyRequireCheck(db, policy) || !isCouncilPolicyOpen(db, policy, i_.d.serverTime))
-    return {Refusal::gone};
+  if (Refusal why = whyNotReady(policy)) return why;
+  if (!isCouncilPolicyOpen(db, policy, i_.d.serverTime)) return {Refusal::gone};
   if (!hasFirstSeat(db, getUBID(i_)) || i_.brotherhood.whyNot(bro::enact))
     return {.reason = Refusal::locked, .key = "PolicyLeaderHint"};
   return i_.brotherhood.change(bro::enact, service::councilActivatePolicy,

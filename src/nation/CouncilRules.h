@@ -14,6 +14,7 @@ class CouncilRules {
   // Everybody, every few hours: it costs gold and brings gems.
   Value respectPrice() const;
   Value respectUntil() const;  // when he can do it again
+  Refusal whyWait() const;     // until then
   Refusal whyNotPayRespect() const;
   Refusal payRespect();
 
@@ -25,6 +26,7 @@ class CouncilRules {
 
   // The president of the brotherhood with the first seat.
   Refusal activatePolicy(int policy);
+  Refusal whyNotReady(int policy) const;  // whoever asks: the nation has not come so far
 
  private:
   Value drawReward();

@@ -24,18 +24,16 @@ std::string CtlCouncilProclamationItem::getCouncilPolicyDesc() const {
 
 void CtlCouncilProclamationItem::update() {
   FieldView policy = getCouncilPolicy(i.d.db, policy_);
-  bool isActive = policy["status"] == 1, isOpen = isCouncilPolicyOpen(i.d.db, policy_, i.d.serverTime),
-       isMet = getCouncilPolicyRequireCheck(i.d.db, policy_);
-  const std::string_view needs = policy["requireType"] == 1 ? "NeedRespect" : "NeedCivilization";
-  const std::string needed = getNumberText(policy["requireNum"].GetNumber(), i.lng);
+  bool isActive = policy["status"] == 1, isOpen = isCouncilPolicyOpen(i.d.db, policy_, i.d.serverTime);
+  const Refusal why = i.nation.council.whyNotReady(policy_);
   index_.set(std::to_string(policy_));
   desc_.set(getCouncilPolicyDesc());
   star_.grey = !isActive;
   for (Node* part : std::initializer_list<Node*>{&activate_, &sign_, &needed_}) part->show(isOpen);
-  setUsable(activate_,
-            isMet ? Refusal() : Refusal{.reason = Refusal::missing, .key = needs, .value = needed});
-  sign_.set(isMet ? "button-ok" : "button-no");
-  needed_.set(text(needs, needed));
+  setUsable(activate_, why);
+  sign_.set(why ? "button-no" : "button-ok");
+  needed_.set(text(policy["requireType"] == 1 ? "NeedRespect" : "NeedCivilization",
+                   getNumberText(policy["requireNum"].GetNumber(), i.lng)));
   bool isMission = isMissionPolicy(policy_);
   active_.show(!isOpen && !isMission);
   mission_.show(!isOpen && isMission);

@@ -40,7 +40,7 @@ void CtlCouncilUI::update() {
   setUsable(donate_, i.nation.council.whyNotDonate());
   Value until = i.nation.council.respectUntil();
   salute_.setCaption(until > i.d.serverTime ? Words(getCountdownText(until - i.d.serverTime)) : "SCSalute"_t);
-  setUsable(salute_, until <= i.d.serverTime, "NotNow");
+  setUsable(salute_, i.nation.council.whyWait());
 }
 
 void CtlCouncilUI::fillSeats() {

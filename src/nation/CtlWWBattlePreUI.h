@@ -24,6 +24,6 @@ class CtlWWBattlePreUI : public Panel {
   TabView tabs_{this, page.rest()};
   CityRanking ranking_{tabs_.page("Ranking"_t)};
   CityHistory history_{tabs_.page("History"_t)};
-  RowList<UnitCard> garrison_{tabs_.page("CityDefense"_t), Place::inside(), UnitCard::size};
+  RowList<UnitCard> garrison_{tabs_.page("CityGarrisonFull"_t), Place::inside(), UnitCard::size};
   Every news_{this, WarNews::often, [this] { i.nation.news.ask(); }};
 };

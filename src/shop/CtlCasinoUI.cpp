@@ -36,5 +36,5 @@ void CtlCasinoUI::update() {
   gem_.tenTimes.show(!isFree);
   const float buff = i.bm.getCasinoBuff();
   casinoBuff_.show(buff != 0);
-  casinoBuff_.set(i.bm.getPolicyBuffInfo(buff));
+  casinoBuff_.set(text("CasinoBuff", getPercentText(roundEven(buff * 100), i.lng)));
 }

@@ -149,7 +149,6 @@ const ShopKind resource{.entries = "shopControl.resource",
                         .price = refillPrice,
                         .brings = refill,
                         .desc = refillDesc,
-                        .question = "RefillConfirm",
                         .purchase = "refillResource",
                         .request = refillRequest};
 

@@ -77,8 +77,7 @@ void CtlRankUI::fill() {
 void CtlRankUI::update() {
   auto place = i.ranks.playerHonorRank();
   honorRank_.set(text("HonorRank", place ? std::to_string(*place) : "- -"));
-  bool isReady = isHonorRewardsReady(i);
-  setUsable(open_, isReady && place, isReady ? "RankNotReady" : "NotNow");
-  left_.show(!isReady);
+  setUsable(open_, whyNotHonorRewards(i));
+  left_.show(!isHonorRewardsReady(i));
   left_.until(honorNextReward(i));
 }

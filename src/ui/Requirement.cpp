@@ -1,6 +1,7 @@
 #include "ui/Requirement.h"
 
 #include "core/Format.h"
+#include "core/GoodNames.h"
 #include "core/Goods.h"
 #include "engine/ShowEach.h"
 
@@ -45,7 +46,7 @@ std::string neededText(const DataEngine& i, const Lot& lot) {
   if (good == &good::playerLevel) return i.lng.getText("PlayerLv") + ' ' + amount;
   if (good == &good::civilization) return i.lng.getText("Civilization") + ' ' + i.goods.getShowName(lot);
   if (good == &good::unitStar) return amount + i.lng.getText("Star") + ' ' + i.goods.getShowName(lot);
-  return amount + ' ' + i.goods.getFullName(lot);
+  return getAmountText(i, lot, amount);
 }
 
 std::string Requirement::words() const {

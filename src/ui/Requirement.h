@@ -9,7 +9,7 @@
 #include "ui/Piece.h"
 #include "ui/StruckText.h"
 
-// In words alone: "600 Gold", "Palace Lv. 5".
+// In words alone: "600 gold", "Palace Lv. 5".
 std::string neededText(const DataEngine& i, const Lot& lot);
 
 class Requirement : public Piece {

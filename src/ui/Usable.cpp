@@ -34,8 +34,7 @@ void setUsable(Node& tile, bool usable) { tile.grey = !usable; }
 std::string whyText(const DataEngine& i, const Refusal& why) {
   if (!why || !why.key.empty()) return why.text(i.lng);
   if (why.reason == Refusal::lastLevel) return i.lng.getText("MaxedLv");
-  if (why.reason != Refusal::missing) return i.lng.getText("NotNow");
-  if (why.lacks.empty()) return i.lng.getText("ChooseAmount");
+  if (why.lacks.empty()) return i.lng.getText(why.reason == Refusal::missing ? "ChooseAmount" : "NotNow");
   std::string all;
   for (const Lot& lot : why.lacks) addToList(all, lacked(i, lot), i.lng);
   return i.lng.getText("StillMissing", {all});

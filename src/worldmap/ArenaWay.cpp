@@ -15,7 +15,7 @@ const BattleWay arenaList{.name = "ArenaList",
                               },
                           .whyNot = [](const DataEngine& i) -> Refusal {
                             if (i.worldMap.initRTSDataReceieved) return {};
-                            return {.reason = Refusal::locked};
+                            return {.reason = Refusal::locked, .key = "DownloadingData"};
                           },
                           .enter = [](DataEngine& i) -> Refusal {
                             i.shell.open<RTSEntranceUI>();

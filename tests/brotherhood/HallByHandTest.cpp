@@ -185,6 +185,9 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   });
   Player alba(server, devices[0], logsIn("Alba")), bo(server, devices[1], logsIn("Bo")),
       cleo(server, devices[2], logsIn("Cleo"));
+  cleo.atMinistry("BtnBroWar");
+  EXPECT_TRUE(cleo.toasts("NeedsBrotherhood"));
+  cleo.close();
   cleo.atMinistry("BtnBrotherhood");
   cleo.type("BroSearchHint", "gate");
   cleo.hand.key(Key::enter);
@@ -224,6 +227,11 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
   bo.close();
   bo.atMinistry("BtnBrotherhood");
+  bo.press("Hall");
+  bo.press("BtnAnnounce");
+  EXPECT_TRUE(bo.toasts("BroOnlyLeaders"));
+  bo.hand.press("CtlBroHallUI/Alba");
+  EXPECT_FALSE(bo.hand.sees("CtlBroManageUI/" + bo.text("Kick"))) << "what he may not do isn't offered";
 
   auto promote = [&] {
     alba.press("Hall");

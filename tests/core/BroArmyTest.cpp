@@ -42,7 +42,7 @@ TEST_F(BroArmyTest, TrainsWhatTheTreasuryPaysAndTheBarrackHolds) {
     Refusal::Reason why;
   };
   for (const Case& one :
-       std::initializer_list<Case>{{"nothing", "heavyInfantry", 0, Refusal::gone},
+       std::initializer_list<Case>{{"nothing", "heavyInfantry", 0, Refusal::missing},
                                    {"less than nothing", "heavyInfantry", -1, Refusal::locked},
                                    {"a type that is locked", "navy", 1, Refusal::locked},
                                    {"more than it can pay", "heavyInfantry", 223, Refusal::missing},

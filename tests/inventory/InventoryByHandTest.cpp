@@ -29,7 +29,7 @@ TEST_F(InventoryByHand, ActivatesAScrollAndBuysWhatTheNextOneNeeds) {
   EXPECT_TRUE(sees("Attack +2")) << hand().screen();
   press("CtlInventoryUI/BtnActivate");
   press("CtlInventoryActivate/BtnActivate");
-  EXPECT_TRUE(toasts("ScrollActivateSuccess2"));
+  EXPECT_TRUE(toasts("ScrollActivating"));
   const Value price = calcTimeToGem(i(), kActivation.left(i(), i().d.db["scrolls"]["scroll28"]));
   EXPECT_TRUE(sees("Finish now: " + std::to_string(price))) << hand().screen();
   hand().key(Key::escape);

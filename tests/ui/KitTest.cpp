@@ -157,9 +157,10 @@ TEST_F(KitGame, WhatCantBeUsedTellsWhy) {
       {{.reason = Refusal::missing, .key = "UpgradeBuildingLimit", .value = "2"},
        stage.text("UpgradeBuildingLimit", 2)},
       {i.goods.lacking({{good::timeSand, 1'200}, {good::palaceLevel, 3}}),
-       stage.text("StillMissing", "1,200 " + i.goods.getShowName({&good::timeSand}) + ", " +
-                                      stage.text("Palace") + " Lv. 3")},
-      {{Refusal::lastLevel}, stage.text("MaxedLv")}};
+       stage.text("StillMissing", "1,200 time sand, " + stage.text("Palace") + " Lv. 3")},
+      {{Refusal::missing}, stage.text("ChooseAmount")},
+      {{Refusal::lastLevel}, stage.text("MaxedLv")},
+      {{Refusal::gone}, stage.text("NotNow")}};
   for (const auto& [why, words] : refusals) {
     setUsable(buy, why);
     hand.press("Buy");
