@@ -28,11 +28,12 @@ RoutineOf<std::string> drawBattle(DataEngine& i, std::string) {
   co_return "ai";
 }
 
-void closeAfterTheLast(DataEngine& i, FieldView) {
+// From the battle on: its report can come late.
+void closeAfterTheLast(DataEngine& i, FieldView report) {
   if (getAICampaignChanceLeft(i) > 0) return;
   Field battles = i.d.db["battles"];
   battles["aiBattleCount"] = 0;
-  battles["aiNextAvaiable"] = i.d.serverTime + kDay;
+  battles["aiNextAvaiable"] = std::min(i.d.serverTime, report["validTimestamp"].GetNumber()) + kDay;
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ class CouncilRules {
 
  private:
   Value drawReward();
-  void respected(Value gems);
+  void respected(FieldView request);
 
   DataEngine& i_;
 };
