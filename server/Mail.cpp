@@ -98,13 +98,14 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report) {
            [](FieldView one) { return one["mode"] == battle::arena.name; });
 }
 
+// What a device has confirmed is gone from his account. Of all else the last answer may have got lost.
 void handOver(Realm& realm, std::string_view uuid) {
-  auto isNew = [](FieldView message) { return !message.HasField("hide") && !message.HasField("arrived"); };
-  if (std::ranges::none_of(realm.store.read(record::account, uuid)["messages"], isNew)) return;
+  auto isLetter = [](FieldView message) { return !message.HasField("hide"); };
+  if (std::ranges::none_of(realm.store.read(record::account, uuid)["messages"], isLetter)) return;
   std::set<std::string> umids;
   auto stamp = [&](Field message) { message["arrived"] = realm.time.now(); };
   for (Field message : realm.store.change(record::account, uuid)["messages"]) {
-    if (!isNew(message)) continue;
+    if (!isLetter(message)) continue;
     stamp(message);
     umids.insert(message["umid"].text());
   }

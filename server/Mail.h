@@ -17,7 +17,7 @@ void sendReport(Realm& realm, std::string_view uuid, BSONObject report);
 // Whether he can be attacked: he is there, and no hundred reports wait for him.
 bool hearsOfAttacks(Realm& realm, std::string_view uuid);
 
-// His letters are handed over: what he can collect waits from the first time on, on all his devices.
+// His letters are handed over: what he can collect waits from the last time on, on all his devices.
 void handOver(Realm& realm, std::string_view uuid);
 // Drops what the player's data shows to have arrived, and puts the rest into the answer.
 void deliverMail(Call& call, FieldView playerData, Field playerUpdate);

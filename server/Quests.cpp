@@ -9,6 +9,7 @@
 #include "server/Councils.h"
 #include "server/Features.h"
 #include "server/Mail.h"
+#include "server/Once.h"
 #include "server/RankRow.h"
 #include "server/Versions.h"
 
@@ -16,8 +17,7 @@ namespace {
 
 constexpr size_t kMostPlaces = 100;
 
-// {"runs": {"FR": {"policy4": {"run": 2, "until": ..., "points": {UUID: 25}}}}, "nations": {"FR": 25},
-//  "told": {UUID: the last key}}
+// {"runs": {"FR": {"policy4": {"run": 2, "until": ..., "points": {UUID: 25}}}}, "nations": {"FR": 25}}
 constexpr std::string_view kMissions = "missions";
 
 using councils::nationOf;
@@ -141,20 +141,20 @@ std::string whose(Call& call, const std::string& nation, const MissionKind& kind
   return brotherhoods::nameOf(call.realm, ubid)["brotherhoodNation"] == nation ? ubid : "";
 }
 
-// Only the server knows for whom points count: the device says in which missions.
+// Only the server knows for whom points count: the device says in which missions, and in which run of each they were
+// earned. It can have been without a line for long.
 BSONObject uploadMissionPoints(Call& call) {
   std::string nation = nationOf(call);
   goOn(call.realm, nation);
   FieldView told = call.body["missionPoints"];
   if (told["points"] < 1) return success();
   Field missions = call.realm.store.change(kMissions);
-  std::string key = told["syncKey"].text();
-  if (!key.empty() && missions["told"][call.uuid] == key) return success();  // the answer was lost
-  putAt(missions, "told.#", key, call.uuid);
   for (const MissionKind& kind : kMissionKinds) {
     Field run = missions["runs"][nation][kind.key()];
     std::string id = whose(call, nation, kind);
     if (told[kind.flag] != 1 || id.empty() || !run) continue;
+    const Value now = run["run"].GetNumber();
+    if (told[kind.key()].GetNumber(now) != now) continue;
     Field points = numberAt(&kind == &kNationMission ? missions["nations"] : run["points"], "#", id);
     points.SetNumber(std::max<Value>(0, safeAdd(points.GetNumber(), told["points"].GetNumber())));
   }
@@ -172,7 +172,7 @@ std::string begin(Realm& realm, std::string_view number) {
 }  // namespace
 
 void addQuests(Realm& realm) {
-  realm.services[service::uploadMissionPoints.name] = uploadMissionPoints;
+  realm.services[service::uploadMissionPoints.name] = once(service::uploadMissionPoints, uploadMissionPoints);
   realm.services[service::getMissionRanks.name] = getMissionRanks;
   realm.heartbeatDues.push_back([](Call& call) { goOn(call.realm, nationOf(call)); });
   realm.console.add("mission",

@@ -2,6 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "battle/Stamina.h"
+#include "core/Goods.h"
 #include "core/Membership.h"
 #include "core/Opponents.h"
 #include "storage/Database.h"
@@ -41,6 +42,8 @@ const AttackMode target{.battle = battle::target,
                         .sentences = "Normal",
                         .gone = "RevengeGone",
                         .leave = [](DataEngine& i) { i.opponents.targetPlayer = {}; },
+                        // Whoever is looked for is found once: a revenge can't wait for stamina.
+                        .whyNot = [](const DataEngine& i) { return i.goods.lacking(attackStamina(i)); },
                         .price = attackStamina,
                         .asked = deed::targetBattle,
                         .follow = thankAvenger};

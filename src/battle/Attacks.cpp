@@ -61,14 +61,18 @@ void tellDay(const DataEngine& i, FieldView day) {
 
 // --- Attacking
 
+Refusal Attacks::whyNotMarch() const {
+  if (fighting_ > 0 || i_.d.db["battles"]["matchBattling"].b())
+    return {.reason = Refusal::locked, .key = "BattleNeedWait"};
+  return {};
+}
+
 Refusal Attacks::whyNotEnter() const {
   FieldView db = i_.d.db;
   if (db["buildings"]["barrackLv"] < 1) return {.reason = Refusal::locked, .key = "BattleNeedBarrack"};
   if (db["battles"]["battleCount"] < 1)  // a new player learns what he needs first
     if (Refusal why = whyNoTroops(db["units"])) return why;
-  if (fighting_ > 0 || db["battles"]["matchBattling"].b())
-    return {.reason = Refusal::locked, .key = "BattleNeedWait"};
-  return {};
+  return whyNotMarch();
 }
 
 Refusal Attacks::whyNot() const {
@@ -208,7 +212,7 @@ void Attacks::count(Field report) {
   // A report that comes late ends no other battle.
   if (Value end = report["validTimestamp"].GetNumber(); end >= i_.d.serverTime) mark(end);
   const AttackMode* mode = i_.battle.mode(report["mode"].str());
-  if (!mode || !i_.sync.isFirst("paid " + report["urid"].str())) return;
+  if (!mode || !i_.sync.isFirst(paidKey(report))) return;
   if (mode->price) payAttack(i_, mode->price(i_));
   for (std::string_view counter : mode->counters)
     if (!counter.empty()) numberAt(i_.d.db, counter).IncNumber(1);

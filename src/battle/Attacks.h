@@ -11,6 +11,8 @@ class Attacks {
  public:
   Attacks(DataEngine& i, Search& search) : i_(i), search_(search) {}
 
+  // Why the troops at home can't leave it: they are still fighting, and some of them may have fallen.
+  Refusal whyNotMarch() const;
   // Why the ways into battle are closed to him. Some of them lead to troops that he has sent away.
   Refusal whyNotEnter() const;
   // Why he can't attack anybody now. Panels and rules ask it.

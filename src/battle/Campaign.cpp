@@ -31,11 +31,13 @@ RoutineOf<std::string> drawBattle(DataEngine& i, std::string) {
   co_return "ai";
 }
 
-void closeAfterTheLast(DataEngine& i, FieldView) {
+// From the battle on: its report can come late.
+void closeAfterTheLast(DataEngine& i, FieldView report) {
   if (getAICampaignChanceLeft(i) > 0) return;
   Field battles = i.d.db["battles"];
   battles["aiBattleCount"] = 0;
-  battles["aiNextAvaiable"] = i.options.allowDebug ? 0 : i.d.serverTime + kDay;
+  const Value ended = std::min(i.d.serverTime, report["validTimestamp"].GetNumber());
+  battles["aiNextAvaiable"] = i.options.allowDebug ? 0 : ended + kDay;
 }
 
 }  // namespace

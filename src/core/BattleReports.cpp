@@ -15,13 +15,19 @@ void fileAttackReport(Field player, FieldView report) {
   std::string urid = report.at("urid").str();
   Field battles = player["battles"];
   battles.AddField("attackReports", DataTree::arr());
-  if (FieldView(player)["playerInfo"]["handledMessages"].HasField(urid)) return;
+  FieldView handled = FieldView(player)["playerInfo"]["handledMessages"];
+  if (handled.HasField(urid)) return;
+  BSONObject news = report;
+  if (handled.HasField(paidKey(report)))
+    news["counted"] = true;  // the key itself may be trimmed before it is over
   Field filed = findReport<Field>(battles["attackReports"], urid);
   if (!filed)
-    battles["attackReports"].Add(report);
+    battles["attackReports"].Add(news);
   else if (filed["handled"].b())
-    filed.Set(report);  // it was kept, but what it brought is not in these data
+    filed.Set(news);  // it was kept, but what it brought is not in these data
 }
+
+std::string paidKey(FieldView report) { return "paid " + report["urid"].str(); }
 
 void noteLost(Field report, const std::vector<Lot>& lost) {
   if (!lost.empty()) report["lootLost"] = written(lost);

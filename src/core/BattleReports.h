@@ -18,8 +18,11 @@ F findReport(F reports, std::string_view urid) {
 // Puts an attack on the player behind the others, in place of one with the same `urid`. Of too many the oldest go.
 void fileDefenseReport(Field battles, FieldView report);
 
-// Puts a report of his own attack there, unless it has been there before.
+// Puts a report of his own attack there, unless it has been there before. What another device has paid for and counted
+// is not counted again.
 void fileAttackReport(Field player, FieldView report);
+// Is among the "handledMessages" of whoever has paid for this battle.
+std::string paidKey(FieldView report);
 
 // Of what it brought this found no room in his stores.
 void noteLost(Field report, const std::vector<Lot>& lost);

@@ -224,7 +224,10 @@ std::string Goods::newSyncKey() {
 void Goods::giveBack(const std::vector<Lot>& lots, std::string_view syncKey) {
   for (const Lot& lot : lots)
     if (keeps(lot)) take({lot.good, lot.id, minus(lot.amount)});
-  if (Field honor = i_.d.db["playerInfo"]["spentHonor"][syncKey]) honor.SetNumber(0);
+  if (Field honor = i_.d.db["playerInfo"]["spentHonor"][syncKey]) {
+    honor.SetNumber(0);
+    i_.ramSynckeys[syncKey] = i_.d.serverTime;  // the next heartbeats tell it, however old the payment is
+  }
 }
 
 void Goods::reduce(FieldView reduceData) {

@@ -80,7 +80,10 @@ void fileMessage(DataEngine& i, FieldView message) {
   interact.AddField("messages", DataTree::arr());
   if (isDoneElsewhere(i, message)) return;
   i.badges.newMsgReceieved = true;
-  if (placeOf(i, message["umid"].text()) >= 0) return;  // it came with all his data
+  if (Value place = placeOf(i, message["umid"].text()); place >= 0) {  // it came with all his data
+    if (FieldView arrived = message["arrived"]) interact["messages"][place]["arrived"] = arrived;
+    return;
+  }
   BSONObject letter = message;
   letter.AddField("arrived", i.d.serverTime);
   interact["messages"].Add(letter);

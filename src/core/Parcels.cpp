@@ -21,15 +21,24 @@ bool Parcels::isUnderway(const Service& service) const {
   return std::ranges::any_of(filed, [&](FieldView parcel) { return parcel["service"] == service.name; });
 }
 
-Refusal Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request) {
+Refusal Parcels::send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request,
+                      std::function<void()> left) {
   if (isUnderway(service)) return {.reason = Refusal::locked, .key = "TryLater"};
   if (Refusal lacking = i_.goods.lacking(goods)) return lacking;
-  i_.platform.game().start([this, &service, goods, why, request = std::move(request)]() -> Routine {
-    Busy leaving(leaving_[service.name]);
-    Waiting cover = i_.shell.wait();
-    bool isInStep = co_await i_.sync.beInStep(goods);  // the server takes only what it knows that he has
-    if (isInStep) pack(service, goods, why, request);
-  });
+  i_.platform.game().start(
+      [this, &service, goods, why, request = std::move(request), left = std::move(left)]() -> Routine {
+        Busy leaving(leaving_[service.name]);
+        Waiting cover = i_.shell.wait();
+        bool isInStep = co_await i_.sync.beInStep(goods);  // the server takes only what it knows that he has
+        Refusal refusal =
+            isInStep ? i_.goods.lacking(goods) : Refusal{.reason = Refusal::gone, .key = "TryLater"};
+        if (refusal) {
+          stayed(refusal);
+          co_return;
+        }
+        pack(service, goods, why, request);
+        if (left) left();
+      });
   return {};
 }
 

@@ -12,6 +12,7 @@
 #include "core/Cost.h"
 #include "core/Feature.h"
 #include "core/Goods.h"
+#include "core/Notice.h"
 #include "core/Refusal.h"
 #include "net/Services.h"
 
@@ -27,8 +28,11 @@ class Parcels : public Feature {
 
   void add(const Service& service, Ends ends);  // by the rules of its feature, before the game starts
 
-  // Under the waiting cover. One for the same service is on its way at a time.
-  Refusal send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
+  // Under the waiting cover. One for the same service is on its way at a time. `left` is told when the goods have left:
+  // the server has to know first what the player has.
+  Refusal send(const Service& service, const Cost& goods, Goods::Why why, BSONObject request,
+               std::function<void()> left = nullptr);
+  Notice<const Refusal&> stayed;  // it hasn't left after all: the server has told that he has less by now
   bool isUnderway(const Service& service) const;
 
   void start() override;  // those without an answer leave again

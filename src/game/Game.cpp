@@ -138,6 +138,7 @@ void Game::connect() {
   sync_.newSettings.connect([this] {
     if (i.enableFrameUpdate) start(u.ctlAudio.checkMusicList());
   });
+  parcels_.stayed.connect([this](const Refusal& why) { u.refused(why); });
   u.quitAsked.connect([this] { start(askToQuit()); });
   u.exitWanted.connect([this] { start(leave(true)); });
   u.restartWanted.connect([this] { start(leave(false)); });

@@ -16,7 +16,7 @@
 CouncilRules::CouncilRules(DataEngine& i) : i_(i) {
   i.parcels.add(service::payRespectToCouncil, {.arrived = [this](FieldView request, FieldView answer) {
                   takeCouncils(i_.d.db, answer);
-                  respected(request["gem"].GetNumber());
+                  respected(request);
                 }});
 }
 
@@ -52,9 +52,13 @@ Value CouncilRules::drawReward() {
   return std::min(most, std::max(kLeast, roundEven(i_.random.fraction() * worth)));
 }
 
-void CouncilRules::respected(Value gems) {
+// The pause counts from the payment: the answer can come late.
+void CouncilRules::respected(FieldView request) {
   Value pause = safeMultiply(i_.gameSettings.getConstInt("COUNCIL_TRIBUTE_CD"), kHour);
-  i_.d.db["playerInfo"]["councilTributeUntil"] = safeAdd(i_.d.serverTime, pause);
+  Field playerInfo = i_.d.db["playerInfo"];
+  Value paid = playerInfo["syncKeys"][request["syncKey"].text()].GetNumber(i_.d.serverTime);
+  playerInfo["councilTributeUntil"] = safeAdd(paid, pause);
+  const Value gems = request["gem"].GetNumber();
   i_.goods.incGem(gems, "payRespect");
   i_.deeds.did(deed::payRespect);
   i_.shell.toast(i_.lng.getText("SaluteReward", {std::to_string(gems)}), "green");

@@ -30,7 +30,7 @@ class CouncilRules {
 
  private:
   Value drawReward();
-  void respected(Value gems);
+  void respected(FieldView request);
 
   DataEngine& i_;
 };

@@ -1,5 +1,6 @@
 #include "nation/Deployment.h"
 
+#include "battle/BattleRules.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/CitySettings.h"
@@ -85,6 +86,7 @@ Refusal whyNotDeploy(const DataEngine& i, std::string_view city) {
     return {.reason = Refusal::locked, .key = "WWNeedPalace", .value = std::to_string(palaceLv)};
   if (!isCityAtWar(i, city)) return {.reason = Refusal::locked, .key = "AttackTimeMissed"};
   if (!isPlayerInBrotherhood(i)) return {.reason = Refusal::locked, .key = "AllianceMemberOnly"};
+  if (Refusal why = i.battle.attacks.whyNotMarch()) return why;
   Value lacks = getCityDeployTS(i, city) - i.d.db["playerInfo"]["timeSand"]["curPoints"].GetNumber();
   if (lacks > 0)
     return {.reason = Refusal::missing,

@@ -59,12 +59,11 @@ Refusal NationRules::deploy(const std::string& city, const PerUnit<Value>& troop
   BSONObject request{{"ucid", city},           {"username", i_.d.username}, {"id", i_.d.uuid},
                      {"uuid", i_.d.uuid},      {"ubid", getUBID(i_)},       {"type", "player"},
                      {"units", army["units"]}, {"deployMulti", illusions}};
-  if (Refusal why =
-          i_.parcels.send(service::uploadCityBattleDetails, getCityDeployCost(i_, city, troops, illusions),
-                          "deploy", std::move(request)))
-    return why;
-  i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
-  if (illusions > 0)
-    i_.analytics.event("gemWWIllusion", "", "", -safeMultiply(illusions, getWWIllusionPrice(i_, troops)));
-  return {};
+  const Value gems = safeMultiply(illusions, getWWIllusionPrice(i_, troops));
+  auto left = [this, gems] {
+    i_.shell.toast(i_.lng.getText("DeployWaitServer"), "red");
+    if (gems > 0) i_.analytics.event("gemWWIllusion", "", "", -gems);
+  };
+  return i_.parcels.send(service::uploadCityBattleDetails, getCityDeployCost(i_, city, troops, illusions),
+                         "deploy", std::move(request), std::move(left));
 }

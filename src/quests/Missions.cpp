@@ -1,6 +1,7 @@
 #include "quests/Missions.h"
 
 #include "core/Analytics.h"
+#include "core/Ask.h"
 #include "core/Council.h"
 #include "core/Format.h"
 #include "core/Goods.h"
@@ -9,7 +10,6 @@
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
-#include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
 
@@ -26,6 +26,8 @@ constexpr PhaseReward kPhaseRewards[] = {{1, good::gem, "GemFromMission"},
                                          {5, good::civilizationRes, "MissionRewardCivRes"},
                                          {6, good::timeSand, "MissionRewardTimeSand"}};
 
+constexpr std::string_view kUntold = "untold";  // among the missions: points of which the server hasn't heard
+
 std::string phaseName(size_t phase) { return "s" + std::to_string(phase + 1); }
 
 }  // namespace
@@ -35,10 +37,18 @@ FieldView Missions::record(const MissionKind& kind) const {
 }
 FieldView Missions::settings() const { return FieldView(i_.d.db)["gameSettings"]["missionControl"]; }
 
+void Missions::start() {
+  if (telling_ == 0) i_.platform.game().start(tellServer());
+}
+
 void Missions::frame() {
   checkMissionFuncNum();
   checkNationMissionReward();
-  tellPoints();
+  if (!added_) return;
+  // A donation of four resources is four deeds, and one line.
+  Value points = *std::exchange(added_, std::nullopt);
+  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {getNumberText(points, i_.lng)}), "green");
+  start();
 }
 
 bool Missions::isActive(const MissionKind& kind) const {
@@ -72,32 +82,40 @@ void Missions::count(const Worth& worth, const Done& done) {
   if (Value points = safeDivide(done.amount, setting); points > 0) addMissionPoints(points);
 }
 
+// They count only in the runs that are on now, whenever the server hears of them.
 void Missions::addMissionPoints(Value points) {
+  const std::map<std::string_view, std::string> kNames = {
+      {"uuid", i_.d.uuid}, {"ubid", getUBID(i_)}, {"nation", i_.d.db["playerInfo"]["nation"].str()}};
+  BSONObject told{{"points", points}, {"syncKey", newGuid()}};
   bool isAdded = false;
   for (const MissionKind& kind : kMissionKinds) {
     if (!isActive(kind)) continue;
-    numberAt(i_.d.db, "missions.#.curPoints", kind.key()).IncNumber(points);
     isAdded = true;
-  }
-  if (!isAdded) return;
-  i_.sync.setMission();
-  added_ = safeAdd(added_.value_or(0), points);
-}
-
-// A donation of four resources is four deeds, and one line.
-void Missions::tellPoints() {
-  if (!added_) return;
-  Value points = *std::exchange(added_, std::nullopt);
-  i_.shell.toast(i_.lng.getText("MissionPointsAdded", {getNumberText(points, i_.lng)}), "green");
-  BSONObject told{{"points", points}, {"syncKey", newGuid()}};
-  const std::map<std::string_view, std::string> kNames = {
-      {"uuid", i_.d.uuid}, {"ubid", getUBID(i_)}, {"nation", i_.d.db["playerInfo"]["nation"].str()}};
-  for (const MissionKind& kind : kMissionKinds) {
-    if (!isActive(kind)) continue;
+    numberAt(i_.d.db, "missions.#.curPoints", kind.key()).IncNumber(points);
     told[kind.flag] = 1;
     told[kind.whose] = kNames.at(kind.whose);
+    told[kind.key()] = record(kind)["funcNum"];
   }
-  i_.r.request(service::uploadMissionPoints, std::move(told));
+  if (!isAdded) return;
+  Field missions = i_.d.db["missions"];
+  missions.AddField(kUntold, DataTree::arr());
+  missions[kUntold].Add(told);
+  added_ = safeAdd(added_.value_or(0), points);
+  i_.sync.setMission();
+}
+
+// In their order, each until it is answered: by the next start, or from another device, if need be.
+Routine Missions::tellServer() {
+  Busy telling(telling_);
+  while (FieldView untold = FieldView(i_.d.db)["missions"][kUntold][0]) {
+    const std::string key = untold["syncKey"].text();
+    BSONObject points = untold;
+    auto answer = co_await askQuietly(i_, service::uploadMissionPoints, std::move(points));
+    if (!answer) co_return;
+    Field left = i_.d.db["missions"][kUntold];
+    if (left[0]["syncKey"] == key) left.RemoveAt(0);
+    i_.sync.setMission();
+  }
 }
 
 // --- Phases

@@ -4,12 +4,14 @@
 
 #include "core/DataEngine.h"
 #include "core/MissionKind.h"
+#include "engine/Routine.h"
 #include "quests/Worth.h"
 
 class Missions {
  public:
   explicit Missions(DataEngine& i) : i_(i) {}
 
+  void start();  // the server hears of the points that it doesn't know
   void frame();
   void count(const Worth& worth, const Done& done);
 
@@ -32,8 +34,9 @@ class Missions {
   void checkMissionFuncNum();
   void checkNationMissionReward();
   void addMissionPoints(Value points);
-  void tellPoints();
+  Routine tellServer();
 
   DataEngine& i_;
   std::optional<Value> added_;  // in this frame
+  int telling_ = 0;
 };

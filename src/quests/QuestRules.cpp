@@ -8,7 +8,10 @@ QuestRules::QuestRules(DataEngine& i) : Feature(i, "quests") {
   i.city.changed.connect([this](const BuildingChange&) { tasks.checkSoon(); });
 }
 
-void QuestRules::start() { tasks.start(); }
+void QuestRules::start() {
+  tasks.start();
+  missions.start();
+}
 
 void QuestRules::frame(double dt) {
   i_.platform.guard("the day", [this] { daily.frame(); });

@@ -94,7 +94,8 @@ Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
 }
 
 Refusal WorldMapRules::joinArena(const std::string& uaid, const std::string& arenaType) {
-  if (Refusal why = i_.parcels.send(service::joinRTSArena, joinPrice(arenaType), "joinArena", {{"uaid", uaid}}))
+  if (Refusal why =
+          i_.parcels.send(service::joinRTSArena, joinPrice(arenaType), "joinArena", {{"uaid", uaid}}))
     return why;
   joining_ = uaid;
   return {};
@@ -204,6 +205,7 @@ Refusal WorldMapRules::deploy(const Deployment& deployment) {
     i_.platform.game().start(marchOn(std::move(request)));
     return {};
   }
+  if (Refusal why = i_.battle.attacks.whyNotMarch()) return why;
   Cost troops;
   for (const auto& [key, own] : deployment.units)
     if (own > 0) troops.add({good::unit, key, own});

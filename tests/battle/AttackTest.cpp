@@ -102,6 +102,11 @@ TEST_F(AttackTest, APlayerIsFoundAttackedAndTakesRevenge) {
   EXPECT_TRUE(theirs.game.hand.waitFor(theirs.game.text("playerInShield")));
   EXPECT_TRUE(defense.canRevenge());
   shield(-1);
+  const Value enough = c.goods.held(good::stamina);
+  c.goods.incStamina(9 - enough);
+  EXPECT_EQ(defense.revenge().lacks.at(0).good, &good::stamina);
+  EXPECT_TRUE(defense.canRevenge());
+  c.goods.incStamina(enough);
   EXPECT_FALSE(defense.revenge());
   ASSERT_TRUE(theirs.game.hand.waitUntil([&] { return theirs.found == 1; }));
   EXPECT_EQ(c.battle.search.mode(), &attack::target);
@@ -292,6 +297,27 @@ TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {
   Standing after(*player);
   open(device);
   EXPECT_EQ(settle(after), 0);
+}
+
+// What tells that it is paid is kept for a day, and trimmed with the answer that brings the report.
+TEST_F(KilledTest, AnotherDeviceCountsNoBattleAgainHoweverLateItIs) {
+  open(device, grownLogsIn);
+  player->find();
+  player->game.hand.advance(3);
+  const Standing before(*player);
+  player->attack();
+  EXPECT_TRUE(
+      player->game.hand.waitUntil([&] { return player->i.goods.held(good::stamina) < before.stamina; }));
+  player->game.hand.advance(3);
+  player.reset();
+  server.type("time +2d");
+  open(other, grownLogsIn);
+  player->game.hand.advance(6);
+  ASSERT_EQ(player->i.battle.reports(Report::attacker).size(), 1U);
+  const Standing after(*player);
+  EXPECT_GT(after.exp, before.exp);
+  EXPECT_EQ(after.battles, before.battles + 1);
+  EXPECT_EQ(after.counted, before.counted + 1);
 }
 
 struct LostShieldTest : KilledTest, testing::WithParamInterface<bool> {};

@@ -93,10 +93,14 @@ TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
   RulesGame game(grown.Print());
   DataEngine& i = game.i;
   EXPECT_EQ(getAICampaignChanceLeft(i), 1);
-  attack::campaign.follow(i, {});
+  auto fight = [&](Value over) { attack::campaign.follow(i, BSONObject{{"validTimestamp", over}}); };
+  fight(i.d.serverTime + 10 * kSecond);
   EXPECT_EQ(getAICampaignCountdown(i), 0);
   i.d.db["battles"]["aiBattleCount"] = 5;
-  attack::campaign.follow(i, {});
+  fight(i.d.serverTime - 25 * kHour);
+  EXPECT_EQ(getAICampaignCountdown(i), 0) << "that day is over";
+  i.d.db["battles"]["aiBattleCount"] = 5;
+  fight(i.d.serverTime + 10 * kSecond);
   EXPECT_EQ(way::campaign.line(i), "0 / 5");
   EXPECT_EQ(getAICampaignCountdown(i), 24 * kHour);
   EXPECT_EQ(attack::campaign.whyNot(i).key, "CampaignClosed");

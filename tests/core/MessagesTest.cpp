@@ -43,6 +43,9 @@ TEST(Messages, WhoWasAwayFindsWhatHeCanCollect) {
   trimMessages(i);
   EXPECT_FALSE(getMessageByUMID(i, "news"));
   EXPECT_EQ(messageUntil(getMessageByUMID(i, "pay")), i.d.serverTime + 48 * kHour);
+  pay["arrived"] = i.d.serverTime + 10;  // the server doesn't know yet that he has it
+  fileMessage(i, pay);
+  EXPECT_EQ(messageUntil(getMessageByUMID(i, "pay")), i.d.serverTime + 10 + 48 * kHour);
   i.d.serverTime += 49 * kHour;
   trimMessages(i);
   EXPECT_FALSE(getMessageByUMID(i, "pay"));

@@ -18,7 +18,8 @@ namespace {
 namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
-constexpr Value kItemPrice = 10, kCampPrice = 5, kGift = 300, kLoot = 300;
+// Hundreds of gifts can come before the robberies, or after them: he never has nothing, nor a full store.
+constexpr Value kItemPrice = 10, kCampPrice = 5, kGift = 5, kLoot = 5;
 
 BSONObject present(int n) {
   return {{"umid", "m" + std::to_string(n)},

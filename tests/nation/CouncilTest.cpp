@@ -124,6 +124,20 @@ TEST_F(CouncilTest, RespectIsPaidOnce) {
   FAIL() << "nothing has reached the server";
 }
 
+TEST_F(CouncilTest, ASaluteWhoseAnswerComesLateClosesNothingAnew) {
+  auto game = std::make_unique<Player>(server, device, grownLogsIn);
+  const Value gems = game->at("playerInfo.gem");
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_FALSE(game->engine().nation.council.payRespect());
+  game->hand.advance(3);
+  game.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  server.type("time +2d");
+  Player again(server, device);
+  ASSERT_TRUE(again.hand.waitUntil([&] { return again.at("playerInfo.gem") > gems; }));
+  EXPECT_FALSE(again.engine().nation.council.whyNotPayRespect());
+}
+
 TEST_F(CouncilTest, WhoNeverSeesTheAnswerHasItsGemsOnAnotherDevice) {
   auto game = std::make_unique<Player>(server, device, grownLogsIn);
   Value gems = game->at("playerInfo.gem");

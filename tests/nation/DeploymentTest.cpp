@@ -27,7 +27,8 @@ struct DeploymentTest : testing::Test {
       settleExample(realm, "grown");
       brotherhoods::found(realm, {.name = "Bakers", .icon = "bro1", .nation = "FR", .desc = ""}, kBakers);
       brotherhoods::join(realm, kBakers, realm.players.find("grown"));
-      realm.store.change(record::player, realm.players.find("grown"))["units"]["undead"] = 7;  // they stay at home
+      realm.store.change(record::player, realm.players.find("grown"))["units"]["undead"] =
+          7;  // they stay at home
       realm.store.save();
     });
     server.type("war Bern");
@@ -133,6 +134,22 @@ TEST_F(DeploymentTest, WhoComesTooLateComesBack) {
   EXPECT_EQ(game->player()["gem"], gems);
   EXPECT_GE(game->player()["timeSand"]["curPoints"], timeSand);
   EXPECT_EQ(game->player()["wwBattleCount"].GetNumber(), 0);
+}
+
+// The heartbeat that goes before them brings the news of an attack on him.
+TEST_F(DeploymentTest, WhoHasFallenMeanwhileIsSentNowhere) {
+  const Value all = atHome();
+  server.type("report grown robbery.json");
+  i().sync.setUnits();
+  ASSERT_FALSE(i().nation.deploy(kBern, part(1)));
+  ASSERT_TRUE(arrives());
+  EXPECT_TRUE(game->reads("Still missing: 5 "));
+  EXPECT_FALSE(game->hand.sees("ToastMsg/" + game->text("DeployWaitServer")));
+  EXPECT_EQ(atHome(), all - 5);
+  ASSERT_FALSE(i().nation.deploy(kBern, part(1)));
+  EXPECT_TRUE(game->toasts("DeployWaitServer"));
+  ASSERT_TRUE(arrives());
+  EXPECT_EQ(atHome(), 0);
 }
 
 // His brotherhood holds the field, so nobody falls.

@@ -14,6 +14,8 @@
 #include "tests/shared/PlayedGame.h"
 #include "ui/GoodTile.h"
 
+class CtlWorldWarUI;
+
 namespace {
 
 const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
@@ -71,6 +73,28 @@ TEST_F(PlayedWorldWar, HeFindsACity) {
   EXPECT_TRUE(reads("GroupLine/CH"));
   press("CtlWorldWarUI/BtnSearch");
   EXPECT_EQ(first(), kBern);
+}
+
+// Rankings lead there, too, while the menu's battles are closed.
+TEST_F(PlayedWorldWar, AnArmyThatFightsCantBeSentToACity) {
+  joinBrotherhood();
+  open();
+  ASSERT_TRUE(reads("Guard of Bern"));
+  beginWarOverBern();
+  ASSERT_TRUE(hand().waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
+  hand().key(Key::escape);
+  press("Menu/BtnBattle");
+  press("CtlBattleEntranceUI/Campaign");
+  press("CtlBattleUI/BtnAttack");
+  i().shell.open<CtlWorldWarUI>();
+  hand().advance(1);
+  press("CtlWorldWarUI/BtnAttack");
+  EXPECT_TRUE(toasts("BattleNeedWait"));
+  PerUnit<Value> archers{};
+  archers["lightInfantry"] = 1;
+  EXPECT_EQ(i().nation.deploy(kBern, archers).key, "BattleNeedWait");
+  server.type("time +10s");
+  EXPECT_TRUE(hand().waitUntil([&] { return !whyNotDeploy(i(), kBern); }));
 }
 
 TEST_F(PlayedWorldWar, HeTakesACity) {

@@ -2,6 +2,7 @@
 #include "city/City.h"
 #include "core/Goods.h"
 #include "core/Path.h"
+#include "core/Sync.h"
 #include "guide/GuideRules.h"
 #include "king/KingRules.h"
 #include "quests/CtlDailyTaskUI.h"
@@ -210,6 +211,62 @@ TEST_F(QuestsByHand, MissionsAreWonAndTheNextOneIsWorthMore) {
   hand().press("Missions");
   press("CtlMissionUI/Mission");
   EXPECT_NE(hand().screen().find("Silver"), std::string::npos) << hand().screen();
+}
+
+// The window is closed right after the deed, or the line is dead.
+TEST_F(QuestsByHand, PointsReachTheRankingOnceAndInTheirRun) {
+  server.type("mission 4");
+  enter(device, logsIn("Alba"));
+  auto score = [&] {
+    return server.with([](Realm& realm) {
+      FieldView run = realm.store.read("missions")["runs"]["FR"]["policy4"];
+      return run["points"][realm.players.find("Alba")].GetNumber();
+    });
+  };
+  auto lose = [&](bool isLost) { server.with([=](Realm& realm) { realm.switches.lose = isLost; }); };
+  auto comeBack = [&](const TestFolder& folder) {
+    game.reset();
+    lose(false);
+    if (&folder == &device) {
+      open(device);
+      ASSERT_TRUE(game->reachesMain());
+    } else {
+      enter(folder, logsIn("Alba"));
+    }
+    game->settle();
+    EXPECT_EQ(score(), at("missions.policy4.curPoints"));
+  };
+  for (double moment : {0.0, 0.1, 0.5, 3.0}) {
+    SCOPED_TRACE(moment);
+    lose(true);
+    for (int deeds = 0; deeds < 3; ++deeds) i().deeds.did(deed::campaignBattle);
+    hand().advance(moment);
+    comeBack(device);
+  }
+  EXPECT_GT(score(), 15);
+  // The last that the server hears of this device is that it has still to tell them.
+  i().deeds.did(deed::campaignBattle);
+  i().sync.beatSoon();
+  hand().advance(0.1);
+  game.reset();
+  EXPECT_EQ(server.with([](Realm& realm) {
+    return realm.store.read(record::player, realm.players.find("Alba"))["missions"]["untold"].Count();
+  }),
+            1);
+  comeBack(other);
+
+  server.stop();
+  i().deeds.did(deed::campaignBattle);
+  hand().advance(1);
+  game.reset();
+  server.start();
+  server.type("time +1d");
+  server.type("mission 4");
+  open(other);
+  ASSERT_TRUE(game->reachesMain());
+  game->settle();
+  EXPECT_EQ(at("missions.policy4.funcNum"), 2);
+  EXPECT_EQ(score(), 0) << "they were earned in the last run";
 }
 
 // Bo has one. It is his until the tapping begins, and nothing can be tapped before or after that.

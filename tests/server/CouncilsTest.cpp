@@ -121,7 +121,7 @@ TEST_F(CouncilsTest, ASeatFallsToTheNextOneAndAtLastToTheGuard) {
 
 TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
   auto earn = [&](Realm& realm, const char* player, Value points) {
-    BSONObject told{{"playerMission", 1}, {"nationMission", 1}, {"points", points}};
+    BSONObject told{{"playerMission", 1}, {"nationMission", 1}, {"points", points}, {"syncKey", newGuid()}};
     EXPECT_EQ(ask(realm, player, service::uploadMissionPoints, {{"missionPoints", told}}), "success");
   };
   auto ranks = [](Realm& realm, const std::string& player) {

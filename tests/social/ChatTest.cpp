@@ -100,7 +100,8 @@ TEST_F(Chats, ArePaidForFromTheSixthMessageOn) {
 }
 
 TEST_F(Chats, NobodyHasToWriteAgainWhatWasLost) {
-  Talker alba(server, "Alba");
+  // His seconds are shorter than the server's: a heartbeat would set his clock back, and he would wait for longer.
+  Talker alba(server, "Alba", [](StartOptions& options) { options.isClockFree = true; });
   auto said = [&] { return alba.engine().a.worldMsgReceived.Count(); };
   auto field = [&] { return alba.hand.find<CensoredField>().value(); };
   auto comesBack = [&](const std::string& words) {

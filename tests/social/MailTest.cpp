@@ -82,6 +82,31 @@ TEST_F(Mail, ALetterWaitsForTwoDaysFromWhenHeFirstGetsIt) {
   EXPECT_FALSE(has("CityRankRewards"));
 }
 
+TEST_F(Mail, ALetterIsHandedOverAnewUntilItHasCome) {
+  enter(device, logsIn("Bo"));
+  game->settle();  // the next that he asks is a heartbeat
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  server.type("send Bo spoils.json");
+  ASSERT_TRUE(hand().waitUntil([&] {
+    return server.with([](Realm& realm) {
+      FieldView letters = realm.store.read(record::account, realm.players.find("Bo"))["messages"];
+      return std::ranges::any_of(letters, [](FieldView letter) { return letter["arrived"] > 0; });
+    });
+  }));
+  EXPECT_FALSE(has("CityRankRewards"));
+  game.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  server.type("time +3d");
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  hand().advance(3);
+  ASSERT_TRUE(has("CityRankRewards"));
+  const Value gems = at("playerInfo.gem");
+  press("BtnMsg");
+  press("BtnClaim");
+  EXPECT_EQ(at("playerInfo.gem"), gems + 5);
+}
+
 TEST_F(Mail, TheChestOfHonorPaysForThePlaceAndIsClosedForADay) {
   enter(device);
   game->press("BtnRank");

@@ -1,4 +1,6 @@
 // Players press their way over the real-time map, two or three games at once against one server.
+#include "battle/BattleRules.h"
+#include "battle/Campaign.h"
 #include "core/Goods.h"
 #include "core/Parcels.h"
 #include "core/Sync.h"
@@ -111,7 +113,7 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
   };
   const Value honor = honorOnServer();
   // What he has paid is on his disk, and nothing of it has left.
-  auto joinAndDie = [&](const char* uaid) {
+  auto joinAndDie = [&](const char* uaid, const char* later = "time +1s") {
     grown->settle();
     const Value before = honorOnServer();
     server.stop();
@@ -120,6 +122,7 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
     ASSERT_EQ(grown->i.goods.held(good::honor), before - kPrice);
     grown.reset();
     server.start();
+    server.type(later);
     grown = std::make_unique<Marcher>(server, devices[0]);
     ASSERT_TRUE(grown->soon([&] { return !grown->i.parcels.isUnderway(service::joinRTSArena); }));
     grown->settle();
@@ -130,6 +133,25 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
   EXPECT_EQ(honorOnServer(), honor - kPrice);
   joinAndDie("closed");
   EXPECT_EQ(honorOnServer(), honor - kPrice) << "he got back what he paid for nothing";
+  joinAndDie("closed", "time +2d");
+  EXPECT_EQ(honorOnServer(), honor - kPrice) << "also when his payment is nearly forgotten";
+}
+
+TEST_F(MapPlayTest, AnArmyThatFightsStaysInTheCamp) {
+  Marcher grown(server, devices[0], grownLogsIn);
+  ASSERT_TRUE(grown.joins() && grown.sends("camp", kRally, {{"lightInfantry", 5}}));
+  ASSERT_TRUE(grown.soon([&] { return grown.troopsAt(kRally) == 5; }));
+  BattleRules& battle = grown.i.battle;
+  ASSERT_FALSE(battle.search.begin(attack::campaign));
+  ASSERT_TRUE(grown.soon([&] { return battle.search.mode(); }));
+  ASSERT_FALSE(battle.attacks.attack());
+  WorldMapRules::Deployment march{
+      .sourceCity = "camp", .targetCity = kRally, .units = {{"lightInfantry", 5}}};
+  EXPECT_EQ(grown.i.worldMap.deploy(march).key, "BattleNeedWait");
+  EXPECT_TRUE(grown.sends(kRally.c_str(), kKano, {{"Crossbowman", 5}})) << "those are not in the battle";
+  server.type("time +10s");
+  ASSERT_TRUE(grown.soon([&] { return !battle.attacks.whyNotMarch(); }));
+  EXPECT_FALSE(grown.i.worldMap.deploy(march));
 }
 
 // It costs nothing, and is open for two of every four hours.
