@@ -129,8 +129,8 @@ TEST(City, ALevelWithoutACapTakesNothingAway) {
   EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 20'000);
 }
 
-TEST(City, ReductionsShortenAndCheapenButNeverPay) {
-  const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {100, 0, 0}, {250, 0, 0}};
+TEST(City, TheKingShortensAndCheapensButAQuarterRemains) {
+  const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {75, 275, 6}, {250, 275, 6}};
   for (const auto& [percent, price, seconds] : cases) {
     TestCity game;
     game.i.d.db["playerInfo"]["policyBuff"] =
