@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kPlayers = 40;
-constexpr double kLeastWorth = 5'000, kMostWorth = 3'000'000;
+constexpr Value kLeastWorth = 5'000, kMostWorth = 3'000'000;  // of the armies with which they come
 
 // The stronger he is, the more types he has, and in the later phases.
 BSONObject unitsFor(const ArenaRules& rules, double strength) {
@@ -76,7 +76,8 @@ Value ArenaGame::worthAt(const Place& place) const {
   return worth;
 }
 
-// One of the three nearest places that are free, or that he can hope to win.
+// One of the three nearest places that are free, or that he can hope to win. Who is much weaker than he is left alone,
+// unless a handful guards a place.
 void ArenaGame::attackNearby(const std::string& player, const std::string& from, Random& random) {
   constexpr size_t kNearest = 3;
   const Troops troops = troopsAt(from, player);
@@ -85,7 +86,7 @@ void ArenaGame::attackNearby(const std::string& player, const std::string& from,
   for (const auto& [id, place] : arena_.places) {
     if (isRally(id) || id == from) continue;
     Value theirs = worthAt(place);
-    if (place.holder.empty() || (theirs >= own / 2 && theirs <= own))
+    if (place.holder.empty() || (theirs <= own && (theirs >= own / 2 || theirs < kLeastWorth)))
       found.emplace_back(rules_.distance(from, id), id);
   }
   std::ranges::sort(found);

@@ -9,6 +9,7 @@
 #include "server/Attacks.h"
 #include "server/Brotherhoods.h"
 #include "server/MadeBrotherhoods.h"
+#include "server/MadeOpponents.h"
 #include "server/Mail.h"
 #include "server/Offers.h"
 
@@ -110,24 +111,30 @@ void score(Field brotherhood, std::string_view id, FieldView report) {
   numberAt(brotherhood, "members.#.chanceLeft", id).IncNumber(-1);
 }
 
-// What a made member has lost stays lost.
-void weaken(Field player, FieldView lost) {
-  for (std::string_view type : kUnitTypes) player["units"][type]["own"].IncNumber(-lost[type].GetNumber());
+// What a made member has lost stays lost, down to the least that he defends himself with. Who has lost everybody
+// attacks no more.
+void weaken(Realm& realm, Field member, FieldView lost) {
+  Field player = member["player"], units = player["units"];
+  for (std::string_view type : kUnitTypes) units[type]["own"].IncNumber(-lost[type].GetNumber());
+  const Value left = calcArmyValue(units), least = leastWorth(realm, player);
+  if (left <= 0) member["chanceLeft"] = 0;
+  if (left < least) player["units"] = makeArmyLike(realm, player, least);
 }
 
-// One of the made members attacks the one after whom he was made.
+// One of the made members attacks the one after whom he was made, if that one has troops.
 void attack(Realm& realm, Field brotherhood, const std::string& id, Value time) {
   Field made = brotherhood["war"]["made"], member = made["members"][id], player = member["player"];
   const std::string target = member["after"].text();
-  if (calcArmyValue(player["units"]) <= 0) return;
+  BSONObject defender = offers::standing(realm, target);
+  if (member["chanceLeft"] < 1 || calcArmyValue(defender["units"]) <= 0) return;
   BSONObject attacker = player;
   attacker["brotherhood"]["warStatus"] = broWar::atWar;
   attacker["brotherhood"]["oppBro"] = BSONObject{{"ubid", brotherhood["ubid"]}};
-  BSONObject report = fight(
-      realm, battle::broWar,
-      {.attacker = std::move(attacker), .id = target, .defender = offers::standing(realm, target)}, time);
+  BSONObject report =
+      fight(realm, battle::broWar,
+            {.attacker = std::move(attacker), .id = target, .defender = std::move(defender)}, time);
   score(made, id, report);
-  weaken(player, report["unitsLost"]);
+  weaken(realm, member, report["unitsLost"]);
   tellAttacked(realm, target, report);
 }
 
@@ -273,8 +280,8 @@ void count(Realm& realm, std::string_view attacker, const std::string& id, Field
   Field brotherhood = brotherhoods::change(realm, brotherhoods::of(realm, attacker));
   score(brotherhood, attacker, report);
   Field made = brotherhood["war"]["made"];
-  if (Field player = made["members"][id]["player"]) {
-    weaken(player, report["defenderUnitsLost"]);
+  if (Field member = made["members"][id]; member["player"]) {
+    weaken(realm, member, report["defenderUnitsLost"]);
     countLater(made, id, report, {.points = 0, .honor = report["defenderHonorInc"].GetNumber()});
   }
 }

@@ -22,9 +22,8 @@ std::vector<std::pair<std::string, std::string>> people(Realm& realm) {
 
 BSONObject makeMember(Realm& realm, const std::string& model) {
   BSONObject like = offers::standing(realm, model);
-  Value worth = calcArmyValue(like["units"]);
-  return {{"units",
-           makeArmy(realm.random, like["units"], safeMultiply(worth, realm.random.between(60, 121)) / 100)},
+  Value worth = safeMultiply(calcArmyValue(like["units"]), realm.random.between(60, 121)) / 100;
+  return {{"units", makeArmyLike(realm, like, std::max(worth, leastWorth(realm, like)))},
           {"buildings", BSONObject{{"palaceLv", palaceLvOf(like)},
                                    {"barrackLv", like["buildings"]["barrackLv"].GetNumber()}}},
           {"battles", BSONObject{{"gloryMedals", like["battles"]["gloryMedals"].GetNumber()}}}};

@@ -1,5 +1,7 @@
 #include "server/MadeOpponents.h"
 
+#include "combat/Army.h"
+#include "combat/CampaignArmy.h"
 #include "combat/Offer.h"
 #include "combat/PublicPlayer.h"
 #include "core/UnitPrices.h"
@@ -13,14 +15,33 @@ BSONObject makeArmy(Random& random, FieldView units, Value worth) {
   for (std::string_view type : kUnitTypes)
     if (units[type]["unitPhase"] > 0) all += parts[type] = random.within(1, 1.5);
   BSONObject army = BSONObject::obj();
+  std::string_view last;
   for (std::string_view type : kUnitTypes) {
     army[type] = units[type];
     army.AddField(type, DataTree::obj());  // a changed game can have told of no such units
     Value price = calculatePrice(units[type]["atk"].GetNumber(), units[type]["health"].GetNumber());
     double share = all > 0 ? parts[type] / all * static_cast<double>(worth) : 0;
     army[type]["own"] = price > 0 ? roundEven(share / static_cast<double>(price)) : 0;
+    if (price > 0 && parts[type] > 0) last = type;
   }
+  if (calcArmyValue(army) == 0 && !last.empty()) army[last]["own"] = 1;
   return army;
+}
+
+BSONObject makeArmyLike(Realm& realm, FieldView player, Value worth) {
+  FieldView units = player["units"];
+  if (std::ranges::any_of(kUnitTypes, [&](std::string_view type) { return units[type]["unitPhase"] > 0; }))
+    return makeArmy(realm.random, units, worth);
+  return makeArmy(realm.random, recruit(realm, 1)["units"], worth);
+}
+
+Value leastWorth(Realm& realm, FieldView player) {
+  FieldView campaigns = realm.tables["Campaigns"];
+  Value stronger = 0;
+  for (const std::string& battle :
+       campaignBattles(campaigns, std::max<Value>(1, player["buildings"]["barrackLv"].GetNumber())))
+    stronger = std::max(stronger, campaignArmy(campaigns, battle)["aiArmyValue"].GetNumber());
+  return stronger / 4;
 }
 
 BSONObject recruit(Realm& realm, Value barrackLv) {
@@ -68,6 +89,6 @@ BSONObject makeOpponent(Realm& realm, FieldView model, Value worth) {
   }
   Value honor = model["battles"]["gloryMedals"].GetNumber() + random.between(-100, 100);
   return {{"playerInfo", info},
-          {"units", makeArmy(random, model["units"], worth)},
+          {"units", makeArmyLike(realm, model, worth)},
           {"battles", BSONObject{{"gloryMedals", std::max<Value>(0, honor)}, {"bazinga", true}}}};
 }

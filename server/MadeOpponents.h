@@ -16,5 +16,9 @@ std::string madeOpponentID();
 // Another one for each number, made of a nation's names.
 std::string madeName(FieldView names, Value number);
 
-// The types and phases of `units`, in such numbers that they are worth so much gold.
+// The types and phases of `units`, in such numbers that they are worth so much gold: at least one soldier.
 BSONObject makeArmy(Random& random, FieldView units, Value worth);
+// The same after a player's data. If he has no types yet, they are recruits.
+BSONObject makeArmyLike(Realm& realm, FieldView player, Value worth);
+// What he meets in duels and wars is worth no less: a quarter of the stronger army of the past that his barrack opens.
+Value leastWorth(Realm& realm, FieldView player);

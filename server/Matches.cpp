@@ -61,12 +61,12 @@ BSONObject getRandomMatch(Call& call) {
     opponents[one.uuid] = offeredPlayer(offers::standing(realm, one.uuid));
   }
   // Who wins often meets stronger ones.
-  Value worth = calcArmyValue(asker["units"]),
+  Value worth = calcArmyValue(asker["units"]), least = leastWorth(realm, asker),
         winRate = std::clamp<Value>(call.body["winRate"].GetNumber(), 0, 100);
   while (opponents.Count() < kOpponents) {
     Value percent = std::max<Value>(20, realm.random.between(winRate - 30, winRate + 30));
     std::string id = madeOpponentID();
-    opponents[id] = makeOpponent(realm, asker, safeMultiply(worth, percent) / 100);
+    opponents[id] = makeOpponent(realm, asker, std::max(least, safeMultiply(worth, percent) / 100));
     offers::keep(realm, call.uuid, battle::normal, id, opponents[id]);
   }
   opponents["validUntil"] = realm.time.now() + offers::time;

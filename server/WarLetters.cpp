@@ -18,6 +18,7 @@ void send(Realm& realm, const WorldWar::Outcome& war, std::string_view uuid, BSO
 
 void sendWarLetters(Realm& realm, const WorldWar::Outcome& war, FieldView gameSettings) {
   for (FieldView fighter : war.record["battleScore"]) {
+    if (fighter["score"] < 1) continue;  // he was there, and that is all
     BSONObject letter{{"msgType", "CityRankRewards"}, {"rewards", DataTree::obj()}};
     for (const Lot& lot : cityRankRewards(gameSettings["worldWarSettings"], fighter["score"].GetNumber(),
                                           fighter["data"]["palaceLv"].GetNumber()))

@@ -76,6 +76,7 @@ void CtlReportUI::showLoot(const Report& report) {
   showEach(loot_, tiles_, lots, [](GoodTile& tile, const Lot& lot) { tile.set(lot); });
   loot_.show(!lots.empty());
   lootTitle_.set(isAttack ? "LootItemTitle"_t : "TakenFromYou"_t);
+  lootTitle_.show(isAttack || !lots.empty());  // who has withstood an attack has lost nothing
   inventory_.show(isAttack && u.has(panelKey<CtlInventoryUI>()));
   std::optional<Value> honor = report.honor();
   honor_.show(honor.has_value());

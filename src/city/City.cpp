@@ -194,6 +194,7 @@ void City::start() {
   if (Building palace = find(kind::palace); palace.lv() > 0)
     palaceReached(i_, palace.lv(), palace.level(palace.lv()));  // other devices don't tell this
   passed_.clear();
+  owed_.clear();
 }
 
 void City::frame(double dt) {
@@ -224,10 +225,14 @@ void City::frame(double dt) {
 void City::produce(const BuildingKind& kind, Value times) {
   const auto& produces = kind.produces;
   float factor = 1 + (i_.bm.*produces.bonus)();
+  double& owed = owed_[kind.name];  // below 0: too much was paid
   for (const Building& building : workers()) {
     if (building.kind() != kind || building.lv() < 1) continue;
     Value made = building.level(building.lv())["auto"].GetNumber() / (produces.unit / produces.interval);
-    i_.goods.inc(*produces.good, "", safeMultiply(scaled(made, factor), times), "produce");
+    double due = owed + static_cast<double>(static_cast<float>(made) * factor) * static_cast<double>(times);
+    Value paid = roundEven(due);
+    owed = due - static_cast<double>(paid);
+    i_.goods.inc(*produces.good, "", paid, "produce");
   }
 }
 

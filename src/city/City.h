@@ -68,5 +68,6 @@ class City : public Feature {
   void report(const std::string& id, const std::string& problem);
 
   std::map<std::string_view, double> passed_;  // seconds since the last time, by what is done
+  std::map<std::string_view, double> owed_;    // what rounding has kept back, by the kind of building
   std::set<std::string> reported_;             // buildings of which the log has a line
 };

@@ -105,12 +105,18 @@ std::string BuffManager::getPolicyBuffInfo(float policyBuff) const {
   return i_.lng.getText("SCBoost") + ' ' + getSignedPercentText(roundEven(policyBuff * 100), i_.lng);
 }
 
+// His policies add up: a few equal ones would make work free and immediate.
+float BuffManager::reduced(std::string_view kingsBuff, float byItems) const {
+  constexpr float kMostByKing = 0.75f;
+  return std::max(0.f, 1 - std::min(kMostByKing, sum({{king, kingsBuff}})) - byItems);
+}
+
 float BuffManager::getKingBuildingResBuff(const BuildingKind& kind) const {
-  return reduced({{king, std::string(groupOf(kind)) + "BuildingResBuff"}});
+  return reduced(std::string(groupOf(kind)) + "BuildingResBuff");
 }
 
 float BuffManager::getKingBuildingTimeBuff(const BuildingKind& kind) const {
-  return reduced({{king, std::string(groupOf(kind)) + "BuildingTimeBuff"}, {item, "ReduceBuildingTime"}});
+  return reduced(std::string(groupOf(kind)) + "BuildingTimeBuff", sum({{item, "ReduceBuildingTime"}}));
 }
 
 float BuffManager::reducedBy(const std::string& name) const {

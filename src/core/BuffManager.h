@@ -47,13 +47,13 @@ class BuffManager {
   Value getCasinoResourceFinal(Value reward) const { return scaled(reward, 1 + getCasinoBuff()); }
   float getStrategyBroBuff(std::string_view strategy) const;
 
-  // --- Factors for prices and times; never below 0
-  float getKingTrainMoneyBuff() const { return reduced({{king, "trainMoneyBuff"}}); }
-  float getKingSpyTSBuff() const { return reduced({{king, "trainSpyTSBuff"}}); }
-  float getKingSpyMaterialBuff() const { return reduced({{king, "trainSpyMaterialBuff"}}); }
-  float getKingSpyMarchTimeBuff() const { return reduced({{king, "spyMarchTimeBuff"}}); }
-  float getKingAlchemyTimeBuff() const { return reduced({{king, "alchemyTimeBuff"}}); }
-  float getKingEvolveTimeBuff() const { return reduced({{king, "evolveTimeBuff"}}); }
+  // --- Factors for prices and times; never below 0. The king alone leaves at least a quarter.
+  float getKingTrainMoneyBuff() const { return reduced("trainMoneyBuff"); }
+  float getKingSpyTSBuff() const { return reduced("trainSpyTSBuff"); }
+  float getKingSpyMaterialBuff() const { return reduced("trainSpyMaterialBuff"); }
+  float getKingSpyMarchTimeBuff() const { return reduced("spyMarchTimeBuff"); }
+  float getKingAlchemyTimeBuff() const { return reduced("alchemyTimeBuff"); }
+  float getKingEvolveTimeBuff() const { return reduced("evolveTimeBuff"); }
   float getKingBuildingResBuff(const BuildingKind& kind) const;
   float getKingBuildingTimeBuff(const BuildingKind& kind) const;
   // An activated scroll's time, and the time sand of the world war. The second item takes the first one's place.
@@ -99,7 +99,7 @@ class BuffManager {
  private:
   float percent(const Source& source) const;
   float sum(std::initializer_list<Source> sources) const;
-  float reduced(std::initializer_list<Source> sources) const { return std::max(0.f, 1 - sum(sources)); }
+  float reduced(std::string_view kingsBuff, float byItems = 0) const;
   float reducedBy(const std::string& item) const;
   Value worldWarBuff() const;
 

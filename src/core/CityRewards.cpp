@@ -24,6 +24,6 @@ std::vector<Lot> cityRankRewards(FieldView settings, Value score, Value palaceLv
     rewards.push_back({row.good, "", amount});
   }
   double boxes = safeDivide(static_cast<double>(money), static_cast<double>(ofPalace("BoxValue")));
-  rewards.push_back({&good::chest, "", std::max<Value>(1, roundEven(boxes))});
+  rewards.push_back({&good::chest, "", score > 0 ? std::max<Value>(1, roundEven(boxes)) : 0});
   return rewards;
 }

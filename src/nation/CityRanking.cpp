@@ -39,7 +39,8 @@ void CityRanking::CtlWWBattleItem::set(int place, FieldView fighter, bool isOwn)
   std::vector<Lot> rewards =
       cityRankRewards(i.d.db["gameSettings"]["worldWarSettings"], fighter["score"].GetNumber(),
                       fighter["data"]["palaceLv"].GetNumber());
-  if (!isOwn) rewards.pop_back();  // what chests he gets is his own affair
+  // What chests others get is their own affair, and without points there is none.
+  if (!isOwn || rewards.back().amount < 1) rewards.pop_back();
   int n = 0;
   showEach(rewards_, goods_, rewards, [&](IconAmount& good, const Lot& lot) {
     good.icon.set(lot.good->picture);

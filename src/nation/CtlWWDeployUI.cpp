@@ -16,9 +16,9 @@ void CtlWWDeployUI::about(const std::string& ucid) {
 }
 
 void CtlWWDeployUI::update() {
-  bool isOwn = isCityOwner(i, ucid_);
-  title.set(text(isOwn ? "DeployDefense" : "DeployAttack", i.cities.getCityName(i.lng, ucid_)));
-  deploy_.setCaption(isOwn ? "Defense"_t : "BtnAttack"_t);
+  bool isOurs = isCityDefended(i, ucid_);
+  title.set(text(isOurs ? "DeployDefense" : "DeployAttack", i.cities.getCityName(i.lng, ucid_)));
+  deploy_.setCaption(isOurs ? "Defense"_t : "BtnAttack"_t);
   setUsable(deploy_, whyNotDeploy(i, ucid_));
   Value end = i.cities.cityXSON()[ucid_]["pu2"].GetNumber() + getCityAttackWindowMilli(i, ucid_);
   deploy_.setTimeLeft(isCityAtWar(i, ucid_) ? getReadableCountdownText(end - i.d.serverTime, i.lng)

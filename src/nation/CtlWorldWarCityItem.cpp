@@ -91,14 +91,14 @@ void CtlWorldWarCityItem::showAct(FieldView record) {
   act_.setPrice({{good::timeSand, getCityDeployTS(i, ucid_)}});
   Value begin = record["pu2"].GetNumber();
   if (isCityAtWar(i, ucid_)) {
-    bool isOwn = isCityOwner(i, ucid_);
-    act_.face = isOwn ? look::yes : look::danger;
+    bool isOurs = isCityDefended(i, ucid_);
+    act_.face = isOurs ? look::yes : look::danger;
     act_.action = [this] {
       if (leaving) leaving();
       u.openOver(leadsTo_, ucid_);
     };
     Value end = begin + getCityAttackWindowMilli(i, ucid_);
-    say(isOwn ? "Defense" : "BtnAttack",
+    say(isOurs ? "Defense" : "BtnAttack",
         [this, end] { return getReadableCountdownText(end - i.d.serverTime, i.lng); });
     return setUsable(act_, whyNotDeploy(i, ucid_));
   }

@@ -54,6 +54,11 @@ bool isCityOwner(const DataEngine& i, std::string_view city) {
   return std::ranges::any_of(owners, [&](FieldView owner) { return owner == i.d.uuid; });
 }
 
+bool isCityDefended(const DataEngine& i, std::string_view city) {
+  FieldView record = i.cities.cityXSON()[city], armies = record["battling"];
+  return isPlayerInBrotherhood(i) && (armies.Count() > 0 ? armies[0] : record)["ubid"] == getUBID(i);
+}
+
 int getCityDeployRank(const DataEngine& i, std::string_view city) {
   FieldView scores = i.cities.cityXSON()[city]["battleScore"], own = scores[i.d.uuid];
   if (!own) return 0;

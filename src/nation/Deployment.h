@@ -18,6 +18,8 @@ FieldView getCityDefense(const DataEngine& i,
 Value getCityAttackWindowMilli(const DataEngine& i, std::string_view city);
 bool isCityAtWar(const DataEngine& i, std::string_view city);  // its first and last moments count
 bool isCityOwner(const DataEngine& i, std::string_view city);
+// Whether his brotherhood stands there, whoever owns it: his troops join it and defend the city. Otherwise they attack.
+bool isCityDefended(const DataEngine& i, std::string_view city);
 // The player's place among those who fight for it. 0: he doesn't.
 int getCityDeployRank(const DataEngine& i, std::string_view city);
 

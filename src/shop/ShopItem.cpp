@@ -38,8 +38,8 @@ int ShopItem::neededVIP() const {
 }
 
 bool ShopItem::isFull() const {
-  const Good* good = brings().good;
-  return good && good->most && i.goods.resourceVacancy(*good) < 1;
+  const Lot lot = brings();
+  return lot.good && lot.good->most && (lot.amount < 1 || i.goods.resourceVacancy(*lot.good) < 1);
 }
 
 bool ShopItem::isOnSale() const { return isListed() && brings().good && neededVIP() == 0 && !isFull(); }

@@ -28,7 +28,7 @@ class ShopItem {
 
   // --- What keeps the player from buying it
   int neededVIP() const;   // 0: his level is high enough
-  bool isFull() const;     // his store takes no more of it
+  bool isFull() const;     // his store is, or nearly: it would bring nothing
   Refusal whyNot() const;  // these, and his money
 
   void ask() const;  // him whether he pays

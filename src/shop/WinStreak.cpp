@@ -28,7 +28,9 @@ void payWinStreak(DataEngine& i) {
   const Value minutes = byLevel(db["gameSettings"]["vip"], "streak", paid).GetNumber();
   const Value bonus = safeMultiply(minutes, getCurrentMoneyProduction(i));
   if (bonus == 0) return;  // he has no bank yet
+  const Value before = i.goods.held(good::money);
   i.goods.gain({{&good::money, "", bonus}}, "winStreak", Goods::Telling::lost);
-  i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(bonus, i.lng)}),
-                "green");
+  if (const Value come = i.goods.held(good::money) - before; come > 0)
+    i.shell.toast(i.lng.getText("WinStreakBonus", {std::to_string(streak), getNumberText(come, i.lng)}),
+                  "green");
 }

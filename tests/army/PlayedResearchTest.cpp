@@ -42,6 +42,7 @@ TEST_F(PlayedResearch, AStrategyIsFinishedForGemsAndTheNextGoesOnWhileNobodyPlay
   EXPECT_EQ(i().goods.held(good::gem), gems - price);
   hand().advance(5);
   EXPECT_EQ(data("strategies", "WaterFlank")["strength"], 50);
+  EXPECT_NE(hand().screen().find("(9.1%)"), std::string::npos) << "as in a battle\n" << hand().screen();
 
   hand().press("Upgrade");
   EXPECT_TRUE(hand().waitFor(game->text("StrategyUpgrading")));

@@ -179,6 +179,24 @@ TEST_F(PlayedBattle, AReportTellsWhatFoundNoRoom) {
   EXPECT_TRUE(grown.reads("Your store had no room for " + getNumberText(loot, i.lng) + " gold"));
 }
 
+TEST_F(PlayedBattle, WhoWithstandsAnAttackReadsOfNoLoss) {
+  server.type("fight Cleo grown");
+  Player grown(server, device, grownLogsIn);
+  auto& i = grown.engine();
+  ASSERT_TRUE(grown.hand.waitUntil([&] { return !i.battle.reports(Report::defender).empty(); }));
+  const Report report = i.battle.reports(Report::defender)[0];
+  for (Value taken : {500, 0}) {
+    for (Field record : i.d.db["battles"]["defenseReports"]) {
+      record["oppLootMoney"] = taken;
+      for (const char* other : {"oppLootMaterial", "oppLootCivRes"}) record[other] = 0;
+    }
+    grown.hand.find<UIEngine>().open<CtlReportUI>(std::optional(report));
+    grown.hand.advance(0.5);
+    EXPECT_EQ(grown.hand.sees("CtlReportUI/" + grown.text("TakenFromYou")), taken > 0);
+    grown.hand.key(Key::escape);
+  }
+}
+
 TEST_F(PlayedBattle, TheMainScreenCountsTheShieldDown) {
   Player grown(server, device, grownLogsIn);
   std::string off = "CtlNormal/" + grown.text("NotActive");

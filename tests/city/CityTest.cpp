@@ -20,6 +20,22 @@ TEST(City, ProducesTheSameAtAnyFrameRate) {
   }
 }
 
+// A factory makes 5 every three seconds. Each payment is rounded, and the next one makes up for it.
+TEST(City, SmallBonusesArePaidToo) {
+  const struct {
+    Value percent, first, afterFour;
+  } cases[] = {{5, 5, 21}, {10, 6, 22}, {50, 8, 30}, {55, 8, 31}};
+  for (const auto& [percent, first, afterFour] : cases) {
+    SCOPED_TRACE(percent);
+    TestCity game;
+    game.i.d.db["playerInfo"]["policyBuff"] = BSONObject{{"materialBuff", percent}};
+    game.pass(3);
+    EXPECT_EQ(game.at("playerInfo.material.curPoints"), 5000 + first);
+    for (int n = 0; n < 3; ++n) game.pass(3);
+    EXPECT_EQ(game.at("playerInfo.material.curPoints"), 5000 + afterFour);
+  }
+}
+
 TEST(City, RefusesWithAReasonAndChangesNothing) {
   auto grow = [](TestCity& game, const BuildingKind& kind, Value lv) { game.city.find(kind).reach(lv); };
   const struct {
@@ -129,8 +145,8 @@ TEST(City, ALevelWithoutACapTakesNothingAway) {
   EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 20'000);
 }
 
-TEST(City, ReductionsShortenAndCheapenButNeverPay) {
-  const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {100, 0, 0}, {250, 0, 0}};
+TEST(City, TheKingShortensAndCheapensButAQuarterRemains) {
+  const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {75, 275, 6}, {250, 275, 6}};
   for (const auto& [percent, price, seconds] : cases) {
     TestCity game;
     game.i.d.db["playerInfo"]["policyBuff"] =

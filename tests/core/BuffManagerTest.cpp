@@ -68,11 +68,24 @@ TEST_F(BuffManagerTest, AddsUpWhatThePlayerHas) {
       {"training costs at least 1", [](Field db) { db["playerInfo"]["policyBuff"]["trainTSBuff"] = 70; },
        [](auto& b) { return b.getTSTrainFinal(1); }, 1},
       {"but nothing costs nothing", {}, [](auto& b) { return b.getTSTrainFinal(0); }, 0},
-      {"a reduction above 100 %", {}, [](auto& b) { return b.getKingBuildingResBuff(kind::palace); }, 0},
+      {"training can cost no time sand",
+       [](Field db) { db["playerInfo"]["policyBuff"]["trainTSBuff"] = 120; },
+       [](auto& b) { return b.getTSTrainBuff(); }, 0},
+      {"of all else that the king reduces a quarter remains",
+       {},
+       [](auto& b) { return b.getKingBuildingResBuff(kind::palace); },
+       0.25},
       {"by category", {}, [](auto& b) { return b.getKingBuildingResBuff(kind::bank); }, 0.8},
       {"king and item",
        [](Field db) { db["playerInfo"]["advancedBuff"]["ReduceBuildingTime"] = RulesGame::now; },
        [](auto& b) { return b.getKingBuildingTimeBuff(kind::barrack); }, 0},
+      {"of the king's part three quarters count beside an item",
+       [](Field db) {
+         db["playerInfo"]["advancedBuff"]["ReduceBuildingTime"] = RulesGame::now;
+         db["playerInfo"]["policyBuff"]["militaryBuildingTimeBuff"] = 300;
+         db["gameSettings"]["itemControlV2"]["ReduceBuildingTime"]["effect"] = 20;
+       },
+       [](auto& b) { return b.getKingBuildingTimeBuff(kind::barrack); }, 0.05},
       {"the item alone",
        [](Field db) {
          db["playerInfo"]["advancedBuff"]["ReduceBuildingTime"] = RulesGame::now;

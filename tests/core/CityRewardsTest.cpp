@@ -17,7 +17,7 @@ TEST(CityRewardsTest, PointsPayUpToWhatThePalaceAllows) {
       "civResValueRatio":200,"th1MaxValue":10000,"th1MaxTS":500,"th1BoxValue":3000,"th2MaxValue":15000,
       "th2MaxTS":1000,"th2BoxValue":4500})");
   EXPECT_EQ(print(cityRankRewards(settings, 0, 1)),
-            "money 0 material 0 timeSand 0 civilizationRes 0 chest 1 ");
+            "money 0 material 0 timeSand 0 civilizationRes 0 chest 0 ");
   EXPECT_EQ(print(cityRankRewards(settings, 3, 0)),
             "money 150 material 150 timeSand 4 civilizationRes 6 chest 1 ")
       << "4.5 rounds to the even neighbour, and no palace counts as the first";

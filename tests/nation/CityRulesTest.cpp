@@ -153,4 +153,18 @@ TEST_F(CityRules, PlacesAndOwners) {
   EXPECT_EQ(getCityDeployRank(i, kTokyo), 0);
 }
 
+TEST_F(CityRules, HeDefendsWhereHisBrotherhoodStands) {
+  for (const auto& [record, isOurs] : {std::pair(R"({"ubid":"b","ownerList3":["x"]})", true),
+                                       {R"({"ubid":"b","battling":[]})", true},
+                                       {R"({"ubid":"b","battling":[{"ubid":"other"}]})", false},
+                                       {R"({"ubid":"other","ownerList3":["u"]})", false},
+                                       {R"({"ubid":"other","battling":[{"ubid":"b"},{"ubid":"b"}]})", true},
+                                       {"{}", false}}) {
+    tell(kBern, RulesGame::now, BSONObject(record));
+    EXPECT_EQ(isCityDefended(i, kBern), isOurs) << record;
+  }
+  i.d.db["interact"]["ubid"] = "";
+  EXPECT_FALSE(isCityDefended(i, kBern)) << "nobody's brother";
+}
+
 }  // namespace

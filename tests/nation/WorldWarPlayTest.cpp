@@ -125,6 +125,8 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   ASSERT_TRUE(game->hand.waitUntil([&] { return getCityDeployRank(i(), kBern) == 1; }))
       << game->hand.screen();
   EXPECT_TRUE(reads("Switzerland, Lv. 1, " + text("Rank") + " #1"));
+  EXPECT_TRUE(reads("CtlWWBattlePreUI/Defense"))
+      << "his brotherhood stands there now, though it owns nothing";
   press("CtlWWBattlePreUI/History");
   EXPECT_TRUE(reads("WaitingOpponent"));
   EXPECT_TRUE(reads("WIN"));

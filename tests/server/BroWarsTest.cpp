@@ -7,6 +7,7 @@
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
+#include "server/MadeOpponents.h"
 #include "tests/shared/TestServer.h"
 
 namespace {
@@ -222,6 +223,41 @@ TEST_F(BroWarsTest, WhoIsAloneGetsAnOpponentThatAttacksToo) {
   server.type("time +10m");
   EXPECT_EQ(record(kWeavers)["warReports"].Count(), 1);
   EXPECT_EQ(search("grown")["brotherhood"]["warStatus"], broWar::matching);
+}
+
+TEST_F(BroWarsTest, WhoHasNobodyMeetsSomebodyAndIsNotAttacked) {
+  server.with([&](Realm& realm) {
+    Field units = realm.store.change(record::player, realm.players.find("grown"))["units"];
+    for (std::string_view type : kUnitTypes) units[type]["own"] = 0;
+  });
+  search("grown");
+  server.type("time +1m");
+  BSONObject theirs = record(kWeavers)["oppBro"]["members"];
+  ASSERT_EQ(theirs.Count(), 1);
+  const std::string id = FieldView(theirs)[0].key();
+  auto worth = [&] { return calcArmyValue(find("grown")["oppPlayers"][id]["units"]); };
+  const Value least = server.with([&](Realm& realm) {
+    return leastWorth(realm, realm.store.read(record::player, realm.players.find("grown")));
+  });
+  EXPECT_GT(worth(), least * 9 / 10);
+
+  // Whatever he loses, somebody is left to defend him.
+  server.with([&](Realm& realm) {
+    Field made = brotherhoods::change(realm, kWeavers)["war"]["made"]["members"][id]["player"];
+    for (std::string_view type : kUnitTypes) made["units"][type]["own"] = 0;
+    made["units"]["heavyInfantry"]["own"] = 1;
+    arm(realm, "grown");
+  });
+  EXPECT_GT(attack("grown", id)["battleFinale"]["stars"], 0);
+  EXPECT_GT(worth(), least * 9 / 10);
+
+  server.with([&](Realm& realm) {
+    Field units = realm.store.change(record::player, realm.players.find("grown"))["units"];
+    for (std::string_view type : kUnitTypes) units[type]["own"] = 0;
+  });
+  server.type("time +24h");
+  record(kWeavers);
+  EXPECT_EQ(reports("grown").Count(), 0);
 }
 
 TEST_F(BroWarsTest, WhoRobsAMemberIsAvengedOnce) {

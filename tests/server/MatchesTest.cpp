@@ -4,6 +4,7 @@
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
+#include "server/MadeOpponents.h"
 #include "server/Nation.h"
 #include "server/Offers.h"
 #include "tests/shared/TestServer.h"
@@ -69,6 +70,32 @@ TEST_F(MatchesTest, NobodyIsOfferedToTwoAtOnce) {
   addTwin("Twin", "grown");
   EXPECT_EQ(find("Twin"), Names{"grown"}) << "Cleo is held, and nobody finds himself";
   EXPECT_EQ(find("grown"), (Names{"Cleo", "Twin"})) << "the answer that named her may be lost";
+}
+
+TEST_F(MatchesTest, MadeOpponentsAreNoEasyPrey) {
+  const std::string grown = uuid("grown");
+  for (Value soldiers : {1, 0}) {
+    Value least = 0;
+    server.with([&](Realm& realm) {
+      Field player = realm.store.change(record::player, grown);
+      for (std::string_view type : kUnitTypes) player["units"][type]["own"] = 0;
+      player["units"]["heavyInfantry"]["own"] = soldiers;
+      least = leastWorth(realm, player);
+    });
+    EXPECT_GT(least, 1000);
+    find("grown", {{"winRate", 0}});
+    EXPECT_EQ(made.size(), 5U);
+    for (const auto& [id, opponent] : made)
+      EXPECT_GT(calcArmyValue(opponent["units"]), least * 9 / 10) << "whole soldiers";
+  }
+  // Who has no barrack yet meets recruits.
+  server.with([&](Realm& realm) {
+    Field player = realm.store.change(record::player, grown);
+    player["buildings"]["barrackLv"] = 0;
+    player["units"] = realm.tables["newPlayer"]["units"];
+  });
+  find("grown");
+  for (const auto& [id, opponent] : made) EXPECT_GT(calcArmyValue(opponent["units"]), 0);
 }
 
 TEST_F(MatchesTest, NobodyIsOfferedHisOwnBrotherhood) {

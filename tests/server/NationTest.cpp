@@ -1,6 +1,8 @@
 // What players learn of the world's cities.
 #include "server/Call.h"
 #include "server/Examples.h"
+#include "server/Versions.h"
+#include "server/WarLetters.h"
 #include "tests/shared/TestServer.h"
 
 namespace {
@@ -52,6 +54,24 @@ TEST_F(NationTest, CitiesAreToldOnceAndThenWhenTheyChange) {
   FieldView first = later["brotherhoodRankData3"][0];
   EXPECT_GT(first["score"], 0);
   EXPECT_EQ(ask(service::getRank)["worldDominationRank"][0], first);
+}
+
+TEST_F(NationTest, WhoHasNoPointsInAWarGetsNoReward) {
+  server.with([](Realm& realm) {
+    WorldWar::Outcome war{.city = kBern, .record = {{"battleScore", DataTree::obj()}}};
+    for (auto [name, points] : {std::pair("grown", 0), {"Cleo", 1}}) {
+      settleExample(realm, name);
+      war.record["battleScore"][realm.players.find(name)] = BSONObject{{"score", points}};
+    }
+    sendWarLetters(realm, war, gameSettings(realm));
+    for (auto [name, chests] : {std::pair("grown", 0), {"Cleo", 1}}) {
+      Value found = 0;
+      for (FieldView letter :
+           realm.store.read(record::player, realm.players.find(name))["interact"]["messages"])
+        if (letter["ucid"] == kBern) found += letter["rewards"]["chest"].GetNumber();
+      EXPECT_EQ(found, chests) << name;
+    }
+  });
 }
 
 TEST_F(NationTest, TheWorldWarAsksForAPalace) {

@@ -187,4 +187,29 @@ TEST_F(WorldArenaTest, TheSameSeedGivesTheSameRound) {
   });
 }
 
+TEST_F(WorldArenaTest, AHandfulHoldsNoPlace) {
+  server.with([](Realm& realm) {
+    const ArenaRules rules = rulesOf(realm);
+    RTSArena arena{.seed = 5};
+    ArenaGame game(arena, rules);
+    game.begin("world1", 24 * kHour);
+    BSONObject units = rules.newUnits;
+    units["cavalry"].Merge(rules.unitTable[findUnit("cavalry", 1)->name]);
+    arena.fighters["Ann"] = {.player = {{"playerInfo", BSONObject{{"username", "Ann"}}}, {"units", units}}};
+    Troops one{};
+    one["cavalry"] = 1;
+    int places = 0, held = 0;
+    for (auto& [id, place] : arena.places) {
+      if (isRally(id)) continue;
+      place.holder = "Ann";
+      place.standing = {{"Ann", one}};
+      ++places;
+    }
+    game.playOn(arena.time + kHour);
+    for (const auto& [id, place] : arena.places) held += place.holder == "Ann";
+    EXPECT_GT(places, 25);
+    EXPECT_LT(held, places / 4) << "after an hour";
+  });
+}
+
 }  // namespace

@@ -124,10 +124,10 @@ TEST_F(ShopItemTest, TakesNothingForNothing) {
 TEST_F(ShopItemTest, AStoreIsFilledByAPartOfItsRoom) {
   Field money = i.d.db["playerInfo"]["money"];
   ShopItem half(i, shop::resource, "half");
-  for (auto [room, amount] : {std::pair{5, 2}, {7, 4}, {0, 0}}) {
+  for (auto [room, amount] : {std::pair{5, 2}, {7, 4}, {2, 1}, {1, 0}, {0, 0}}) {
     money["curPoints"] = money["maxPoints"].GetNumber() - room;
     EXPECT_EQ(half.brings().amount, amount);
-    EXPECT_EQ(half.isFull(), room == 0);
+    EXPECT_EQ(half.isFull(), amount == 0) << room;
   }
   // Full is full for coins, too.
   i.d.db["gameSettings"]["shopControl"]["arena"]["gem"]["goodType"] = "money";
@@ -185,6 +185,18 @@ TEST_F(ShopItemTest, VictoriesInARowPayLongerEachTime) {
   vip["currentPoints"] = 10;
   EXPECT_EQ(pay("a", 4), 4400);
   EXPECT_EQ(pay("b", 4) + pay("c", 0), 0);
+
+  // He reads what has come, and what found no room.
+  Field money = i.d.db["playerInfo"]["money"];
+  for (auto [room, said] :
+       {std::pair{4400, "Victories in a row: 4. Your banks pay you 4,400 gold!\n"},
+        {400, "Your store had no room for 4,000 gold\nVictories in a row: 4. Your banks pay you 400 gold!\n"},
+        {0, "Your store had no room for 4,400 gold\n"}}) {
+    money["curPoints"] = money["maxPoints"].GetNumber() - room;
+    game.toasts();
+    EXPECT_EQ(pay("a", 4), room);
+    EXPECT_EQ(game.toasts(), said);
+  }
 }
 
 }  // namespace
