@@ -30,8 +30,7 @@ void CtlStrategyItem::bind(std::string_view strategy) {
 void CtlStrategyItem::update() {
   FieldView strategy = i.d.db["strategies"][name_], table = i.d.db["Strategies"][name_];
   Value raw = strategy["raw"].GetNumber(), bonus = scaled(raw, i.bm.getStrategyBroBuff(name_));
-  auto strength = static_cast<float>(safeAdd(raw, std::max<Value>(0, bonus)));
-  auto effect = static_cast<double>(safeDivide(strength, strength + 500) * 100);  // as in a battle
+  auto effect = static_cast<double>(strategyEffect(safeAdd(raw, std::max<Value>(0, bonus))));
   desc_.set(text(name_ + "Desc") + " (" + getPercentText(effect, 1, i.lng) + ')');
   strength_.set(text("StrategyPower") + " : " + getNumberText(raw, i.lng) +
                 (bonus > 0 ? '+' + getNumberText(bonus, i.lng) : ""));

@@ -13,7 +13,8 @@ ArmyBonuses bonusesOf(FieldView player, const Encounter& encounter) {
   FieldView strategies = player["strategies"];
   for (size_t n = 0; n < kStrategies.size(); ++n) {
     FieldView strategy = strategies[kStrategies[n].name];
-    if (isOn(strategy["valid"])) bonuses.strategies[n] = strategyEffect(strategy["strength"].GetNumber());
+    if (isOn(strategy["valid"]))
+      bonuses.strategies[n] = toInt(roundEven(strategyEffect(strategy["strength"].GetNumber())));
   }
   for (size_t n = 0; n < kScrollBuffs.size(); ++n)
     bonuses.scrollBuffs[n] = isSpellActive(player, kScrollBuffs[n].name, encounter.now);

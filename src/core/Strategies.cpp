@@ -13,7 +13,7 @@ FieldView nextStrategyStep(FieldView db, std::string_view name) {
   return table[std::to_string(raw + step)];
 }
 
-int strategyEffect(Value strength) {
+float strategyEffect(Value strength) {
   auto s = static_cast<float>(strength);
-  return toInt(roundEven(safeDivide(s, s + 500) * 100));
+  return safeDivide(s, s + 500) * 100;
 }

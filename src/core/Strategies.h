@@ -36,5 +36,5 @@ const Strategy* findStrategy(std::string_view name);  // none: there is no such 
 // What the next step of its research costs, and how long it takes. Nothing: there is none.
 FieldView nextStrategyStep(FieldView db, std::string_view name);
 
-// The percentage by which a strategy changes its factor in a battle.
-int strategyEffect(Value strength);
+// The percentage by which a strategy changes its factor. A battle counts whole ones.
+float strategyEffect(Value strength);

@@ -37,7 +37,7 @@ class RankList : public Piece {
   // Makes an `Entry` of each record. While the server hasn't told them, it stays as it was.
   template <class Records, class Read>
   void fill(Records&& records, Read read) {
-    if constexpr (std::constructible_from<bool, Records>)
+    if constexpr (std::convertible_to<Records, FieldView>)
       if (!records) return;
     rows_.whenEmpty.set("NoRanks"_t);
     rows_.fill(records, [&](Row& row, auto&& record) { row.set(read(record)); });

@@ -103,6 +103,19 @@ TEST(Node, AnErrorInAnAnswerToTheDeviceStopsNoFrame) {
   EXPECT_NE(p.errors().find("broken"), std::string::npos);
 }
 
+// Heartbeats are steps, and some desktops paint a hidden window once a second.
+TEST(Node, MissesNoStepInLongFrames) {
+  struct Counter : Node {
+    using Node::Node;
+    void onStep() override { ++steps; }
+    int steps = 0;
+  };
+  TestPlatform p;
+  auto& counter = p.game.make<Counter>();
+  for (int second = 0; second < 3; ++second) p.frame(1);
+  EXPECT_EQ(counter.steps, 90);
+}
+
 TEST(Node, DestroyedInItsOwnCallItEndsAtOnceAndIsFreedAfterTheFrame) {
   TestPlatform p;
   std::string story;

@@ -196,6 +196,10 @@ TEST(Pointer, ForgetsWhatWasLetGoMeanwhile) {
   p.startOver();
   p.frame(0);
   EXPECT_FALSE(p.pointer.held());
+
+  hand.send({.kind = InputEvent::press, .at = {500, 300}});
+  hand.send({.kind = InputEvent::pause, .on = true});  // a minimised window isn't told of the rest
+  EXPECT_FALSE(p.pointer.held());
 }
 
 TEST(Typing, HoldsLettersOfEveryScript) {
