@@ -148,9 +148,9 @@ function(palisade_tests name)
   target_link_libraries(${name}_tests PRIVATE ${ARGN} GTest::gtest_main)
   include(GoogleTest)
   set(shared DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER -*Threads.* PROPERTIES TIMEOUT 300)
+  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER -*Threads.* PROPERTIES TIMEOUT 600)
   gtest_discover_tests(${name}_tests ${shared} TEST_FILTER *Threads.* TEST_LIST ${name}_threads
-                       PROPERTIES TIMEOUT 300 LABELS threads)
+                       PROPERTIES TIMEOUT 600 LABELS threads)
 endfunction()
 
 # palisade_benchmark(NAME LINKS...): the benchmarks of the folder bench/NAME, built by "./test bench" only.

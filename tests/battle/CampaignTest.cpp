@@ -119,7 +119,7 @@ TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
   i.d.db["gameSettings"]["constControl"]["AI_MAXTIMES_PERDAY"] = 3;
   EXPECT_FALSE(attack::campaign.whyNot(i)) << "fewer are allowed now, and it never closed";
   i.d.db["battles"]["aiBattleCount"] = 5;
-  attack::campaign.follow(i, {});
+  fight(i.d.serverTime + 10 * kSecond);
   EXPECT_EQ(getAICampaignCountdown(i), 24 * kHour);
 }
 

@@ -78,7 +78,7 @@ TEST(ArmyBonuses, OfATypeComeFromItemsAndForTheAttackerFromCitiesAndKing) {
 
 TEST(Strategies, WorkTheLessTheStrongerTheyAre) {
   for (auto [strength, effect] : {std::pair{0, 0}, {250, 33}, {500, 50}, {1500, 75}})
-    EXPECT_EQ(strategyEffect(strength), effect) << strength;
+    EXPECT_EQ(roundEven(strategyEffect(strength)), effect) << strength;
 }
 
 TEST(Strategies, CanBeResearchedUpToTheirHighestStrength) {

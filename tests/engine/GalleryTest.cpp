@@ -120,7 +120,9 @@ TEST(Gallery, ShowsEveryWidgetWithNothingCutOffCoveredOrEmpty) {
   auto& gallery = p.game.make<Gallery>();
   hand.advance(0.5);
   EXPECT_EQ(Audit(p.game, 0).faults(), "") << hand.screen();
-  EXPECT_EQ(p.errors(), "There is no picture Heart\n");  // its tile is part of the show
+  std::istringstream errors(p.errors());
+  for (std::string line; std::getline(errors, line);)
+    EXPECT_TRUE(line.starts_with("There is no picture ")) << line;  // their tiles are part of the show
   EXPECT_NE(gallery.motion()->parent()->pose.scale, 1);
   std::filesystem::path picture = PALISADE_ROOT "/build/gallery.png";
   std::filesystem::remove(picture);

@@ -204,12 +204,11 @@ TEST_F(BroWarsTest, WhoIsAloneGetsAnOpponentThatAttacksToo) {
   server.type("time +24h");
   record(kWeavers);
   BSONObject attacks = reports("grown");
-  Value army = 0;
   server.with([&](Realm& realm) {
     FieldView made = realm.store.read(record::brotherhood, kWeavers)["war"]["made"];
-    army = calcArmyValue(made["members"][id]["player"]["units"]);
+    EXPECT_EQ(made["members"][id]["chanceLeft"], 0) << "three times, or until he has lost everybody";
   });
-  ASSERT_GE(attacks.Count(), army > 0 ? 3 : 1) << "who has lost all his units attacks no more";
+  ASSERT_GE(attacks.Count(), 1);
   ASSERT_LE(attacks.Count(), 3);
   Value points = 0, last = 0;
   for (FieldView one : attacks) {

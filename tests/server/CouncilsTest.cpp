@@ -157,7 +157,7 @@ TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
     FieldView letter =
         realm.store.read(record::player, realm.players.find("Alba"))["interact"]["messages"][0];
     EXPECT_EQ(letter["msgType"], "SoloMission");
-    FieldView council = councils::shown(realm, "FR")["current"];
+    const BSONObject council = councils::shown(realm, "FR")["current"];
     EXPECT_EQ(council["policies"]["nationMission"]["1"], "FR");
     EXPECT_EQ(council["policies"]["nationMission"]["funcNum"], 1);
   });
