@@ -54,7 +54,6 @@ void frame(benchmark::State& state, Shows what) {
         goods.inc(*good, "", 7);
     double begun = worked();
     game.platform.frame(Platform::step);
-    game.platform.paint();
     window.take(game.platform.canvas.frame());
     state.SetIterationTime(worked() - begun);
     window.present();
@@ -73,7 +72,6 @@ void start(benchmark::State& state) {
     double begun = worked();
     PlayedGame game(server, device.path);
     if (!game.reachesMain()) return state.SkipWithError("There is no main screen");
-    game.platform.paint();
     state.SetIterationTime(worked() - begun);
   }
 }

@@ -41,7 +41,6 @@ void wholeMap(benchmark::State& state) {
   game.hand.advance(3);
 
   Unseen window;
-  game.platform.paint();
   window.take(game.platform.canvas.frame());  // the land is read once
   Value version = i.rtsArenaData["world1"]["ctl"]["version"].GetNumber();
   for (auto _ : state) {
@@ -55,7 +54,6 @@ void wholeMap(benchmark::State& state) {
     for (const std::string& city : handleUpdates(i.rtsArenaData["world1"], updates))
       i.worldMap.placeChanged(city);
     game.platform.frame(Platform::step);
-    game.platform.paint();
     window.take(game.platform.canvas.frame());
     state.SetIterationTime(worked() - begun);
     window.present();

@@ -30,10 +30,7 @@ void frameWithAList(benchmark::State& state) {
   auto& list = platform.play<Root>().make<RowList<Row>>(Box{30, 92, 900, 536});
   list.fill(static_cast<int>(state.range(0)), [](Row& row, int i) { row.bind(i); });
   platform.frame(Platform::step);
-  for (auto _ : state) {
-    platform.frame(Platform::step);
-    platform.paint();
-  }
+  for (auto _ : state) platform.frame(Platform::step);
 }
 BENCHMARK(frameWithAList)->Arg(20)->Arg(1000)->Unit(benchmark::kMicrosecond)->MinWarmUpTime(0.2);
 
