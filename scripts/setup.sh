@@ -1,11 +1,10 @@
-# Sourced by ./play and ./test: installs what is missing on a Debian machine, and builds.
+# Sourced by ./play and ./test: installs what is missing on a Debian machine, and builds. `packages` can name more.
 
-packages=(
+packages+=(
   g++ clang lld libclang-rt-dev cmake ninja-build ccache pkg-config
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev libcurl4-openssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
   fonts-noto-core fonts-noto-cjk nodejs mawk
-  xvfb openbox xdotool  # a desktop for the tests
 )
 
 install_packages() {

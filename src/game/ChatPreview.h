@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/Piece.h"
+#include "ui/Plate.h"
 #include "ui/PlayerLine.h"
 
 class ChatPreview : public Piece {
@@ -13,10 +14,6 @@ class ChatPreview : public Piece {
   void onFrame(float dt) override;
 
  private:
-  struct Plate : Node {
-    using Node::Node;
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-  };
   void next();
 
   std::deque<BSONObject> queue_;  // the first is shown

@@ -13,6 +13,7 @@
 #include "ui/AnimGemBubble.h"
 #include "ui/Countdown.h"
 #include "ui/IconAmount.h"
+#include "ui/Plate.h"
 #include "ui/PlayerLine.h"
 #include "ui/Screen.h"
 #include "ui/ToBeRead.h"
@@ -35,13 +36,12 @@ class CtlNormal : public Screen {
   void updateBattle();
   void rise(const Lot& lot);
 
-  struct Plate : Node {
-    using Node::Node;
+  struct Pressable : Plate {  // not the city behind it
+    using Plate::Plate;
     bool solid() const override { return true; }
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
   };
   // Who plays, and below it what he could do next.
-  Plate plate_{this, {8, 8, 236, 82}};
+  Pressable plate_{this, {8, 8, 236, 82}};
   PlayerLine player_{&plate_, {8, 1, 150, 25}, look::inkOnDark};
   Text level_{&plate_, "", {166, 1, 62, 20}, look::in(look::accent, look::smallOnDark)};
   Bar progress_{&plate_, {166, 22, 62, 5}, look::accent, look::nightLight};

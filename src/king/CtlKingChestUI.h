@@ -6,6 +6,7 @@
 #include "ui/Countdown.h"
 #include "ui/Lock.h"
 #include "ui/Panel.h"
+#include "ui/Plate.h"
 #include "ui/Shaking.h"
 
 class CtlShopUI;
@@ -23,11 +24,6 @@ class CtlKingChestSlot : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
-  struct Plate : Node {
-    using Node::Node;
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-  };
-
   void updateChest();
   void press();
 

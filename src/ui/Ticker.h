@@ -3,6 +3,7 @@
 
 #include "engine/Button.h"
 #include "ui/Piece.h"
+#include "ui/Plate.h"
 #include "ui/TextAutoPlay.h"
 #include "ui/ToBeRead.h"
 
@@ -28,15 +29,11 @@ class Ticker : public Piece {
     std::string msg, label;
     int repeatTimes;
   };
-  struct Strip : Node {
-    using Node::Node;
-    void draw(Canvas& canvas) override { look::plate(canvas, box().size()); }
-  };
 
   const Rules rules_;
   std::deque<Toast> toastQueue_;  // the first is on the screen
   std::set<std::string> toastRecord_;
-  Strip toaster_{this};
+  Plate toaster_{this};
   Button off_{&toaster_, "", [this] { disableHelp(); }};
   TextAutoPlay text_{&toaster_};
   ToBeRead read_{&toaster_, ToBeRead::counters};

@@ -151,7 +151,7 @@ TEST_F(ChatThreads, EachChannelReachesItsGroup) {
       one->hand.advance(2.6);
       EXPECT_TRUE(one->hand.sees("ChatPreview/\"four\" <color=#ff0000>")) << one->hand.screen();
       one->hand.advance(2.6);
-      EXPECT_FALSE(one->hand.sees("ChatPreview::Plate"));
+      EXPECT_FALSE(one->hand.sees("ChatPreview/Plate"));
     }
     FieldView message = cleo.a().worldMsgReceived[0];
     EXPECT_EQ(message["SenderNation"], "FR");
