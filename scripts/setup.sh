@@ -14,20 +14,22 @@ install_packages() {
   done
   [ ${#missing[@]} -eq 0 ] && return
 
+  echo "Palisade needs these packages: ${missing[*]}" >&2
   local as_root=()
   if [ "$(id -u)" -ne 0 ]; then
     as_root=(sudo)
     # Only at a terminal can somebody type a password.
     if ! command -v sudo >/dev/null || ! { sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; }; then
-      echo "Palisade needs these packages: ${missing[*]}" >&2
       echo "Install them with: su -c 'apt-get update && apt-get install -y --no-install-recommends ${missing[*]}'" >&2
       exit 1
     fi
   fi
-  echo "Installing: ${missing[*]}"
-  "${as_root[@]}" apt-get update -qq
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-    "${missing[@]}" >/dev/null
+  echo "Installing them" >&2
+  local quiet=(-qq) shown=/dev/null
+  [ -t 2 ] && quiet=(-o Dpkg::Progress-Fancy=1) shown=/dev/stderr  # how far it is
+  "${as_root[@]}" apt-get update "${quiet[@]}" >"$shown"
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y "${quiet[@]}" --no-install-recommends \
+    "${missing[@]}" >"$shown"
 }
 
 # alone NAME COMMAND...: waits for whoever does the same just now, as another ./play that was started meanwhile.
