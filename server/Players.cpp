@@ -108,7 +108,8 @@ Players::Proof Players::prove(std::string_view uuid, const std::string& password
 
 Players::Proof Players::proveTyped(std::string_view uuid, std::string& password, const std::string& address) {
   std::vector<std::string> passwords{password};
-  for (const std::string& like : {cutName(password, kLongestName), cutName(asSeen(password), kLongestName)})
+  const std::string cut = cutName(asSeen(password), kLongestName);
+  for (const std::string& like : {cutName(password, kLongestName), cut, asSeen(cut)})
     if (std::ranges::find(passwords, like) == passwords.end()) passwords.push_back(like);
   Proof proof = prove(uuid, passwords, address);
   // The right one is known now.

@@ -17,6 +17,7 @@ void CtlNationItem::manualUpdate(const std::string& nation) {
 void NewPasswordField::finishEdit() {
   set(asSeen(typedValue()));
   CensoredField::finishEdit();
+  set(asSeen(typedValue()));  // it can have been cut behind a blank
 }
 
 void CtlRegisterUI::onFrame(float) {

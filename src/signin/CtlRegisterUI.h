@@ -15,7 +15,7 @@ class CtlNationItem : public Button {
   void manualUpdate(const std::string& nation);
 };
 
-// For a new password. What nobody sees in it goes before it is cut.
+// For a new password. What nobody sees in it goes, as on the server, before it is cut and after.
 class NewPasswordField : public CensoredField {
  public:
   using CensoredField::CensoredField;

@@ -86,32 +86,44 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
 // On the second device he types both as he remembers them, and his keyboard adds a blank.
 TEST(SignIn, WhoseNameAndPasswordWereCutIsLetInAsHeTypesThem) {
   TestServer server;
-  TestFolder phone, desktop;
-  const std::string name = "Anna Katharina von Hohenstein", password = "correct horse battery staple";
-  PlayedGame first(server, phone.path);
-  ASSERT_TRUE(first.reachesStart());
-  first.press("BtnRegister");
-  first.hand.waitFor("France");
-  first.hand.press("France");
-  fill(first, "NameHint", name);
-  fill(first, "PwdHint", ' ' + password);
-  EXPECT_TRUE(first.toasts("MaxUsername"));
-  first.hand.press("CtlRegisterUI/Register");
-  ASSERT_TRUE(first.reachesMain()) << first.hand.screen();
-  EXPECT_TRUE(first.hand.sees("Anna Katharina von")) << first.hand.screen();
+  const struct {
+    std::string name, cutName, password, cutPassword;
+  } cases[] = {{"Anna Katharina von Hohenstein", "Anna Katharina von", "correct horse battery staple",
+                "correct horse batt"},
+               {"Maria Magdalena of Hohenstein", "Maria Magdalena of", "seventeen letters and more",
+                "seventeen letters"}};
+  for (const auto& [name, cutName, password, cutPassword] : cases) {
+    SCOPED_TRACE(password);
+    TestFolder phone, desktop;
+    PlayedGame first(server, phone.path);
+    ASSERT_TRUE(first.reachesStart());
+    first.press("BtnRegister");
+    first.hand.waitFor("France");
+    first.hand.press("France");
+    fill(first, "NameHint", name);
+    fill(first, "PwdHint", ' ' + password);
+    EXPECT_TRUE(first.toasts("MaxUsername"));
+    first.hand.key(Key::escape);
+    EXPECT_TRUE(first.hand.sees(std::string(cutPassword.size(), '*')))
+        << "also without the answer he knows what the server keeps\n"
+        << first.hand.screen();
+    first.hand.press("CtlRegisterUI/Register");
+    ASSERT_TRUE(first.reachesMain()) << first.hand.screen();
+    EXPECT_TRUE(first.hand.sees(cutName)) << first.hand.screen();
 
-  PlayedGame second(server, desktop.path);
-  ASSERT_TRUE(second.reachesStart());
-  second.press("BtnLogin");
-  const std::string book(70'000, 'x');  // pasted by mistake
-  logInAs(second, book, book);
-  EXPECT_TRUE(second.toasts("authenticationFailed"));
-  logInAs(second, name + ' ', password + ' ');
-  ASSERT_TRUE(second.reachesMain()) << second.hand.screen();
-  EXPECT_EQ(second.player()["uuid"], first.player()["uuid"]);
-  second.settle();
-  EXPECT_FALSE(second.hand.sees(second.text("authenticationFailed")))
-      << "both are now as the server keeps them";
+    PlayedGame second(server, desktop.path);
+    ASSERT_TRUE(second.reachesStart());
+    second.press("BtnLogin");
+    const std::string book(70'000, 'x');  // pasted by mistake
+    logInAs(second, book, book);
+    EXPECT_TRUE(second.toasts("authenticationFailed"));
+    logInAs(second, name + ' ', password + ' ');
+    ASSERT_TRUE(second.reachesMain()) << second.hand.screen();
+    EXPECT_EQ(second.player()["uuid"], first.player()["uuid"]);
+    second.settle();
+    EXPECT_FALSE(second.hand.sees(second.text("authenticationFailed")))
+        << "both are now as the server keeps them";
+  }
 }
 
 TEST(SignIn, ThePlaceOfTheDeviceSuggestsTheNation) {
