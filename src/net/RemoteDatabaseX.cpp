@@ -244,7 +244,10 @@ void RemoteDatabaseX::succeeded(ResponseData response) {
   if (asked == service::handshake) {
     if (session.needUpgrade) return stopWith("ClientVersionError");
     auto expected = PublicKey::read(settings_.serverKey);
-    if (!expected || PublicKey::read(session.publicKey) != expected) return stopWith("InvalidData");
+    if (!expected || PublicKey::read(session.publicKey) != expected) {
+      platform_.log.fail("The server's key isn't that of --server-key: ask its owner for serverKey.xml");
+      return stopWith("InvalidData");
+    }
   }
   if (settings_.showResponse && response.secret) note("服务器返回原始数据 ", response.secret);
   if (asked == service::buildtrust) trust(response.secret);

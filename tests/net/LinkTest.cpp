@@ -305,6 +305,9 @@ TEST(Link, StopsWhenTheServerSaysSo) {
     std::string message = *row.message ? client.lng.getText(row.message) : "";
     if (size_t at = message.find("[1]"); at != std::string::npos) message.replace(at, 3, "5");
     EXPECT_EQ(client.r.maintenanceMsg, message);
+    EXPECT_EQ(client.platform.errors().find("--server-key") != std::string::npos,
+              std::string_view(row.message) == "InvalidData")
+        << "only who reads the terminal can mend that";
     EXPECT_EQ(client.r.globalStatus(), message.empty());
     EXPECT_EQ(peer.requests().back().naked["c"], row.lastStage);
     EXPECT_EQ(client.r.session.needUpgrade, client.r.session.lastestURL == "there");
