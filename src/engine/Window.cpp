@@ -24,7 +24,8 @@ struct Window::Impl {
     // If the display can't be reached, SDL would go on to drivers that nobody sees.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // letters are seen while they are composed
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");      // letters are seen while they are composed
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back by pressing a button presses it
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
     started = true;
     // On a small screen the whole window is to be seen, with its title bar.

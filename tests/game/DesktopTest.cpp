@@ -107,6 +107,18 @@ TEST_F(InAWindow, AllIsPlayedByMouseAndKeys) {
   EXPECT_TRUE(player.comes([&] { return player.platform.device.quitting(); })) << player.hand.screen();
 }
 
+TEST_F(InAWindow, ComingBackFromAnotherOneByAButtonPressesIt) {
+  PlayerAtTheWindow player(server, device);
+  Desktop::waitForWindow();
+  ASSERT_TRUE(player.reachesStart());
+  Canvas canvas(player.platform.fonts, player.platform.pictures);
+  Window other({.title = "Other", .width = 480, .height = 320}, canvas);
+  Desktop::act("search --sync --onlyvisible --name '^Other$' windowmove 0 0 windowactivate --sync");
+  ASSERT_TRUE(player.comes([&] { return !player.platform.device.focused(); }));
+  player.click("BtnLogin");
+  EXPECT_TRUE(player.comes("CtlLoginUI")) << player.hand.screen();
+}
+
 // As `./play` starts it.
 TEST_F(InAWindow, TheProgramEndsWithIt) {
   ::setenv("ASAN_OPTIONS", "detect_leaks=0", 1);
