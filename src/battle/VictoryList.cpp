@@ -2,6 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "core/Format.h"
+#include "core/GoodNames.h"
 #include "storage/Database.h"
 
 void VictoryList::set(const AttackMode& mode, std::string_view id, bool isAtWar) {
@@ -17,5 +18,5 @@ void VictoryList::set(const AttackMode& mode, std::string_view id, bool isAtWar)
   show(material_, loot.material.amount, loot.resHonorReward);
   show(civRes_, loot.civRes.amount);
   Value exp = getBattleExpInfo(i.d.db["gameSettings"], mode.battle, 3);
-  exp_.set([this, exp] { return "+" + getNumberText(exp, i.lng) + ' ' + text("Exp"); });
+  exp_.set([this, exp] { return getAmountText(i, {&good::exp}, "+" + getNumberText(exp, i.lng)); });
 }

@@ -1,7 +1,7 @@
 #include "quests/CtlMissionInfoUI.h"
 
 #include "core/Format.h"
-#include "core/Goods.h"
+#include "core/GoodNames.h"
 #include "core/Path.h"
 #include "storage/Database.h"
 
@@ -20,7 +20,6 @@ void CtlMissionInfoUI::onShown() {
     add("Battles", text("Campaign"), control["battle"]["pve"].GetNumber());
     for (const Good* good : {&good::money, &good::material, &good::timeSand, &good::civilizationRes})
       add("DonateToBro",
-          getNumberText(control["donate"][good->name].GetNumber(), i.lng) + ' ' + i.goods.getShowName({good}),
-          1);
+          getAmountText(i, {good}, getNumberText(control["donate"][good->name].GetNumber(), i.lng)), 1);
   });
 }

@@ -68,7 +68,7 @@ TEST_F(PlayedBattle, FromTheSearchToTheRevenge) {
   grown.press("Menu/BtnBattle");
   grown.press("CtlBattleEntranceUI/MatchBattle");
   ASSERT_TRUE(grown.reads("CtlBattleUI/Cleo"));
-  for (const char* seen : {"112", "Crossbowman", "6,000 + 2,200", "3,000 + 2,200", "+100 Experience",
+  for (const char* seen : {"112", "Crossbowman", "6,000 + 2,200", "3,000 + 2,200", "+100 experience",
                            "+18 / defeat -8", "750", "50 / 100"})
     EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << seen << '\n' << grown.hand.screen();
 
