@@ -59,7 +59,8 @@ BSONObject recruit(Realm& realm, Value barrackLv) {
   return model;
 }
 
-// A family name and a given name of two people make a third one.
+// A family name and a given name of two people make a third one: so each family name of the table goes with men and
+// women.
 std::string madeName(FieldView names, Value number) {
   if (names.Count() == 0) return {};
   auto split = [&](Value n) {
