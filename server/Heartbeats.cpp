@@ -96,7 +96,7 @@ BSONObject exchange(Call& call) {
   // has started with its own behind.
   for (const char* time : {"lastServerTime", "serverTime"})
     playerInfo[time] = std::min<Value>(now, playerInfo[time].GetNumber());
-  noteAnswer(call.realm.store.change(record::account, call.uuid), playerData["serverTime"].GetNumber(), now);
+  noteAnswer(call.realm, call.uuid, playerData["serverTime"].GetNumber(), now);
   for (const auto& bring : call.realm.heartbeatDues) bring(call);
 
   BSONObject answer = success();

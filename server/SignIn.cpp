@@ -46,7 +46,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   Field account = realm.store.change(record::account, uuid);
   account["session"] = call.session.id;
   account.RemoveField("resync");
-  noteAnswer(account, 0, now);
+  noteAnswer(realm, uuid, 0, now);
   deliverAgain(account);
   handOver(realm, uuid);
   Field player = realm.store.change(record::player, uuid);
@@ -56,6 +56,7 @@ BSONObject welcome(Call& call, const std::string& uuid, std::string_view passwor
   realm.players.settleAt(uuid, call.address);
 
   BSONObject answer{{"request", "success"}, {"player", player}};
+  answer["player"].RemoveField("answered");  // that is the server's
   installTables(answer["player"], newTables(realm, uuid, 0, now));
   Field playerInfo = answer["player"]["playerInfo"];
   playerInfo["password"] = password;

@@ -40,13 +40,13 @@ Store::Store(Files& files, Log& log) : files_(files), log_(log) {
 
 BSONObject* Store::find(const std::string& file) {
   if (file.empty()) return nullptr;
-  if (auto known = records_.find(file); known != records_.end()) return &known->second.content;
+  if (auto known = records_.find(file); known != records_.end()) return &known->second;
   auto record = load(file);
-  return record ? &records_.emplace(file, *std::move(record)).first->second.content : nullptr;
+  return record ? &records_.emplace(file, *std::move(record)).first->second : nullptr;
 }
 
 // Without the last file, but with the one before it, a change had just begun when the server was stopped.
-std::optional<Store::Record> Store::load(const std::string& file) {
+std::optional<BSONObject> Store::load(const std::string& file) {
   std::string why;
   older_.erase(file);
   for (const std::string& name : {file, file + kBefore}) {
@@ -54,7 +54,7 @@ std::optional<Store::Record> Store::load(const std::string& file) {
     auto text = files_.read(name);
     if (!text) throw std::runtime_error(name + " can't be read");
     try {
-      Record record{readJson(*text, file), text->size()};
+      BSONObject record = readJson(*text, file);
       if (!why.empty()) {
         putAside(files_, log_, file, why);
         older_.insert(file);
@@ -111,9 +111,8 @@ Field Store::change(std::string_view kind, std::string_view id) {
   std::string file = fileOf(kind, id);
   if (file.empty()) throw std::runtime_error("no record can have the id \"" + std::string(id) + "\"");
   BSONObject* record = find(file);
-  if (!record) record = &records_.emplace(file, Record{BSONObject::obj()}).first->second.content;
-  changed_.insert(file);
-  return *record;
+  if (!changed_.contains(file)) changed_[file] = record ? print(*record) : "";
+  return record ? *record : records_.emplace(file, BSONObject::obj()).first->second;
 }
 
 void Store::readAgain(std::string_view kind, std::string_view id) {
@@ -128,16 +127,21 @@ void Store::removeUnused(std::string_view kind, std::chrono::hours since) {
       files_.remove(entry.path().lexically_relative(folder.parent_path()));
 }
 
+// Not from the disk: one that fails may have carried out half of a save.
 void Store::undo() {
-  for (const std::string& file : changed_) records_.erase(file);
+  for (const auto& [file, before] : changed_)
+    if (before.empty())
+      records_.erase(file);
+    else
+      records_.at(file) = BSONObject(before);
   changed_.clear();
 }
 
 bool Store::save() {
-  if (changed_.empty()) return true;
-  const std::string& first = *changed_.begin();
-  bool saved =
-      finishRenames() && (changed_.size() == 1 ? writeReady(first) && replace(first) : writeTogether());
+  Texts texts;
+  for (const auto& [file, before] : changed_)
+    if (std::string text = print(records_.at(file)); text != before) texts[file] = std::move(text);
+  bool saved = texts.empty() || (finishRenames() && write(texts));
   if (saved)
     changed_.clear();
   else
@@ -146,17 +150,28 @@ bool Store::save() {
 }
 
 bool Store::fits(std::string_view kind, std::string_view id) const {
-  const std::string file = fileOf(kind, id);
-  if (!changed_.contains(file)) return true;
-  const Record& record = records_.at(file);
-  return print(record.content).size() <= std::max(kLargest, record.stored);
+  auto changed = changed_.find(fileOf(kind, id));
+  return changed == changed_.end() ||
+         print(records_.at(changed->first)).size() <= std::max(kLargest, changed->second.size());
 }
 
-bool Store::writeReady(const std::string& file) {
-  Record& record = records_.at(file);
-  const std::string text = print(record.content);
-  record.stored = text.size();
-  return files_.writeFlushed(file + kReady, text);
+// What has come to its place counts, also if the disk fails right after: the next start reads it.
+bool Store::write(const Texts& texts) {
+  for (const auto& [file, text] : texts)
+    if (!files_.writeFlushed(file + kReady, text)) return false;
+  if (texts.size() > 1) return writeTogether(texts);
+  const auto& [file, text] = *texts.begin();
+  return replace(file) || files_.read(file) == text;
+}
+
+bool Store::writeTogether(const Texts& texts) {
+  BSONObject names = BSONObject::arr();
+  for (const auto& [file, text] : texts) names.Add(file);
+  const std::string list = names.Print();
+  renaming_ = true;
+  if (!files_.write(kRenames, list) && files_.read(kRenames) != list) return false;
+  finishRenames();  // what fails is done before the next save
+  return true;
 }
 
 // The file that lies ready takes the place of the last one, which becomes the one before.
@@ -166,23 +181,11 @@ bool Store::replace(const std::string& file) {
   return files_.rename(names);
 }
 
-bool Store::writeTogether() {
-  BSONObject list = BSONObject::arr();
-  for (const std::string& file : changed_) {
-    if (!writeReady(file)) return false;
-    list.Add(file);
-  }
-  renaming_ = true;
-  if (!files_.write(kRenames, list.Print())) return false;
-  finishRenames();  // what fails is done before the next save
-  return true;
-}
-
 bool Store::finishRenames() {
   if (!renaming_) return true;
   if (files_.exists(kRenames)) {
     const auto list = load(kRenames);
-    for (FieldView entry : list ? FieldView(list->content) : FieldView()) {
+    for (FieldView entry : list ? FieldView(*list) : FieldView()) {
       std::string file = entry.text();
       if (files_.exists(file + kReady) && !replace(file)) return false;
     }

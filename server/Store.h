@@ -30,30 +30,28 @@ class Store {
   void removeUnused(std::string_view kind, std::chrono::hours since);  // what was not changed for so long
 
   // Brings all changes to the disk as one: whenever the server is stopped, they are there or none is. False:
-  // they can't be stored, and are undone.
+  // they can't be stored, and are undone. A record that reads as before costs no wait for the disk.
   bool save();
-  void undo();
+  void undo();  // all since the last save
   // Whether a record is of a sensible size, or at least no larger than it was stored.
   bool fits(std::string_view kind, std::string_view id) const;
 
  private:
-  struct Record {
-    BSONObject content;
-    size_t stored = 0;  // bytes
-  };
+  using Texts = std::map<std::string, std::string>;  // by file name
 
   BSONObject* find(const std::string& file);
   bool isStillDamaged(const std::string& file) const;
-  std::optional<Record> load(const std::string& file);
-  bool writeReady(const std::string& file);
-  bool writeTogether();
+  std::optional<BSONObject> load(const std::string& file);
+  bool write(const Texts& texts);
+  bool writeTogether(const Texts& texts);
   bool replace(const std::string& file);
   bool finishRenames();
 
   Files& files_;
   Log& log_;
-  std::map<std::string, Record> records_;                           // by file name
+  std::map<std::string, BSONObject> records_;                       // by file name
   std::map<std::string, std::filesystem::file_time_type> damaged_;  // when each was last changed
-  std::set<std::string> changed_, older_;
+  Texts changed_;  // those that somebody may have changed, as they were last saved; empty: there was none
+  std::set<std::string> older_;
   bool renaming_ = true;  // a list of files to rename may be on the disk
 };

@@ -38,7 +38,12 @@ BSONObject newTables(Realm& realm, std::string_view uuid, Value lastAnswer, Valu
   return news;
 }
 
-void noteAnswer(Field account, Value lastAnswer, Value now) {
-  if (account["answered"] < lastAnswer) account.RemoveField("tables");
-  account["answered"] = now;
+// With his data, which a heartbeat saves in any case. Earlier versions have left it in the account.
+void noteAnswer(Realm& realm, std::string_view uuid, Value lastAnswer, Value now) {
+  Field player = realm.store.change(record::player, uuid);
+  FieldView account = realm.store.read(record::account, uuid);
+  const Value answered = std::max(player["answered"].GetNumber(), account["answered"].GetNumber());
+  if (answered < lastAnswer && account.HasField("tables"))
+    realm.store.change(record::account, uuid).RemoveField("tables");
+  player["answered"] = now;
 }

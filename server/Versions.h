@@ -16,6 +16,6 @@ BSONObject gameSettings(Realm& realm);
 // The tables that a player's device has to keep (core/DeviceTables.h) and lacks, for an answer that is given
 // `now`. `lastAnswer` is the time of the last one that the device has: what came with a later one was lost.
 BSONObject newTables(Realm& realm, std::string_view uuid, Value lastAnswer, Value now);
-// Notes such an answer, before its tables are sought. Who has had a later one than his account knows of can have
-// tables that nobody here knows, and gets all of them.
-void noteAnswer(Field account, Value lastAnswer, Value now);
+// Notes such an answer, before its tables are sought. Who has had a later one than is known here can have tables that
+// nobody knows of, and gets all of them.
+void noteAnswer(Realm& realm, std::string_view uuid, Value lastAnswer, Value now);

@@ -51,6 +51,21 @@ TEST_F(HeartbeatsTest, APriceCountsOnceAndIsToldUntilTheDeviceHasIt) {
   EXPECT_EQ(messages(beat(phone, service::heartbeat, R"({"syncKeys":{"k1":1,"k2":1}})")), "");
 }
 
+// When thousands play, the disk is what they wait for.
+TEST_F(HeartbeatsTest, AHeartbeatWaitsTwiceForTheDisk) {
+  beat(phone);
+  std::vector<std::string> waits;
+  server.with([&](Realm& realm) {
+    realm.files.allow = [&](std::string_view operation, const Files::Path& path) {
+      if (operation == "flush") waits.push_back(path.filename());
+      return true;
+    };
+  });
+  beat(phone, service::heartbeat, R"({"gem":470})");
+  server.with([](Realm& realm) { realm.files.allow = nullptr; });
+  EXPECT_EQ(waits, (std::vector<std::string>{"player.json.next", phone.uuid}));
+}
+
 // A changed game tells what it likes.
 TEST_F(HeartbeatsTest, NobodyEarnsByPaying) {
   server.with([&](Realm& realm) {

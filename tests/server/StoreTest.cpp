@@ -55,6 +55,44 @@ TEST_F(StoreTest, WhatChangesTogetherIsStoredTogether) {
   EXPECT_EQ(seen, (std::set<Value>{90, 100}));
 }
 
+// One operation fails, and the disk works again. The next start must read what the store has said meanwhile.
+TEST_F(StoreTest, ADiskThatFailsOnceLeavesNothingHalfDone) {
+  for (const bool together : {false, true}) {
+    std::set<bool> outcomes;
+    bool failed = true;
+    for (int done = 0; failed; ++done) {
+      SCOPED_TRACE((together ? "both, operation " : "Ann alone, operation ") + std::to_string(done));
+      Store store(files, log);
+      auto coins = [](Store& from) {
+        return std::make_pair(from.read(kPurse, "ann")["coins"].GetNumber(),
+                              from.read(kPurse, "bob")["coins"].GetNumber());
+      };
+      auto put = [&](Value ann, Value bob) {
+        store.change(kPurse, "ann")["coins"] = ann;
+        if (together) store.change(kPurse, "bob")["coins"] = bob;
+        return store.save();
+      };
+      ASSERT_TRUE(put(100, 0));
+      failed = false;
+      files.allow = [&, left = done](std::string_view, const Files::Path&) mutable {
+        const bool fails = left-- == 0;
+        failed = failed || fails;
+        return !fails;
+      };
+      const bool saved = put(90, 10);
+      files.allow = nullptr;
+      outcomes.insert(saved);
+      EXPECT_EQ(coins(store), saved ? std::make_pair(Value{90}, Value{together ? 10 : 0})
+                                    : std::make_pair(Value{100}, Value{0}));
+      store.change(kPurse, "cleo")["coins"] = done;
+      EXPECT_TRUE(store.save());
+      Store next(files, log);
+      EXPECT_EQ(coins(next), coins(store));
+    }
+    EXPECT_EQ(outcomes.size(), 2U);
+  }
+}
+
 TEST_F(StoreTest, WhatCantBeStoredIsUndone) {
   Store store(files, log);
   store.change(kPurse, "ann")["coins"] = 5;
