@@ -251,9 +251,16 @@ TEST_F(StrangersTest, LongFramesAreForPlayers) {
 }
 
 TEST_F(StrangersTest, ARecordCantOutgrowItsPlayer) {
+  auto search = [&](size_t invented) {
+    BSONObject cavalry{{"unitPhase", 1}, {"atk", 1}, {"health", 1}, {"invented", std::string(invented, 'x')}};
+    EXPECT_EQ(reason(beat(service::heartbeat, {{"units", BSONObject{{"cavalry", cavalry}}}}, now())), "");
+    return reason(ann.serve(service::getRandomMatch));
+  };
+  EXPECT_EQ(search(300'000), "tooMuchData") << "five opponents are made after her";
+  EXPECT_EQ(search(0), "");
   auto grow = [&](int invented) {
     BSONObject playerData{{"gem", invented}, {"scrolls", BSONObject::obj()}};
-    playerData["scrolls"]["invented" + std::to_string(invented)] = std::string(1 << 20, 'x');
+    playerData["scrolls"]["invented" + std::to_string(invented)] = std::string(300'000, 'x');
     return reason(beat(service::heartbeat, playerData, now()));
   };
   for (int n = 1; n <= 3; ++n) EXPECT_EQ(grow(n), "");
