@@ -283,6 +283,20 @@ TEST_F(StrangersTest, AnOldHeartbeatIsNotObeyed) {
             100);
 }
 
+// The server can't read her session's key any more, and its id travels in the clear.
+TEST_F(StrangersTest, ARenewedServerKeyGivesNoSessionAway) {
+  server.stop();
+  std::filesystem::remove(server.options.data / "serverKey.pem");
+  server.start();
+  Caller thief(server.options.port);
+  thief.key = "SOMEBODYELSESKEY";
+  auto renewed = PublicKey::read(server.with([](Realm& realm) { return realm.key.xml(); }));
+  EXPECT_EQ(thief.ask({{"c", "sandbird"}, {"i", ann.session}, {"r", renewed->wrap(thief.key)}}).naked["c"],
+            "error");
+  ann.begin();
+  EXPECT_EQ(reason(ann.serve(service::login, named("Ann", "correct horse"))), "") << "in a new session";
+}
+
 TEST_F(StrangersTest, GuessingAPasswordTakesLong) {
   server.options.clock = [time = now()] { return time; };  // stands still
   server.stop();
