@@ -21,6 +21,15 @@ Troops without(const Troops& all, const Troops& gone) {
   return left;
 }
 
+// What there is of them; the rest is still to be taken.
+void take(Troops& from, Troops& rest) {
+  for (size_t type = 0; type < from.size(); ++type) {
+    const Value taken = std::min(from[type], rest[type]);
+    from[type] -= taken;
+    rest[type] -= taken;
+  }
+}
+
 void join(std::vector<RTSArena::Force>& forces, RTSArena::Force force) {
   auto own = std::ranges::find(forces, force.player, &RTSArena::Force::player);
   if (own == forces.end())
@@ -246,9 +255,10 @@ Troops ArenaGame::troopsAt(const std::string& id, const std::string& player) con
 
 void ArenaGame::leave(const std::string& id, const std::string& player, const Troops& troops) {
   Place& place = arena_.places[id];
+  Troops rest = troops;
   for (auto* forces : {&place.standing, &place.attackers})
     for (Force& force : *forces)
-      if (force.player == player) force.troops = without(force.troops, troops);
+      if (force.player == player) take(force.troops, rest);
   auto hasNone = [](const Force& force) { return isEmpty(force.troops); };
   std::erase_if(place.attackers, hasNone);
   if (std::erase_if(place.standing, hasNone) > 0 && place.holder == player)

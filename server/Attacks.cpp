@@ -126,10 +126,11 @@ BSONObject fightFor(Call& call, const Kind& kind) {
     attacker["brotherhood"] = brotherhoods::shown(realm, ubid);
   BSONObject report =
       fight(realm, kind.mode, {std::move(attacker), id, std::move(opponent)}, realm.time.now());
-  report["syncKey"] = call.body["syncKey"].text();
+  // An army of the past is nobody's, whomever the request names.
+  if (kind.mode.name != battle::campaign.name) tellAttacked(realm, id, report);
+  report["syncKey"] = call.body["syncKey"].text();  // for the attacker alone
   putAt(realm.store.change(record::account, call.uuid), "attackReports.#", report, report["urid"].str());
   changeHonor(realm, call.uuid, report["attackerHonorInc"].GetNumber());
-  tellAttacked(realm, id, report);
   if (kind.follow) kind.follow(call, id, report);
   return {{"request", "success"}, {"battleFinale", report}};
 }

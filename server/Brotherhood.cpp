@@ -33,6 +33,7 @@ BSONObject withTables(Call& call, const std::string& ubid) {
 }
 
 BSONObject create(Call& call) {
+  constexpr size_t kLongestDesc = 2000;
   brotherhoods::settleExamples(call.realm);
   std::string name = call.body["brotherhoodName"].text(), icon = call.body["brotherhoodIcon"].text();
   if (!brotherhoods::of(call.realm, call.uuid).empty() || name.empty() || nameLength(name) > kLongestName ||
@@ -41,11 +42,11 @@ BSONObject create(Call& call) {
   if (brotherhoods::isTaken(call.realm, name)) return failed("BroNameTaken");
   Value price = gameSettings(call.realm)["brotherhoodPirce"].GetNumber();
   if (!pay(call, call.body["syncKey"].text(), {{&good::material, "", price}})) return notAllowed();
-  std::string ubid =
-      brotherhoods::found(call.realm, {.name = name,
-                                       .icon = icon,
-                                       .nation = call.player()["playerInfo"]["nation"].text(),
-                                       .desc = censorInput(call.body["brotherhoodDesc"].text())});
+  std::string ubid = brotherhoods::found(
+      call.realm, {.name = name,
+                   .icon = icon,
+                   .nation = call.player()["playerInfo"]["nation"].text(),
+                   .desc = cutName(censorInput(call.body["brotherhoodDesc"].text()), kLongestDesc)});
   brotherhoods::join(call.realm, ubid, call.uuid);
   return success();
 }

@@ -91,7 +91,8 @@ int GameServer::port() const { return my_->port.number(); }
 
 void GameServer::run() {
   auto forever = asio::make_work_guard(my_->io);
-  my_->io.run();
+  // Between two events nobody walks through a table.
+  while (my_->io.run_one() > 0) my_->realm.tables.dropReplaced();
 }
 
 void GameServer::stop() { my_->io.stop(); }

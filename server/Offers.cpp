@@ -6,10 +6,6 @@
 #include "server/Mail.h"
 #include "server/Realm.h"
 
-namespace record {
-inline constexpr std::string_view offers = "players/*/offers";
-}
-
 namespace {
 
 void lose(Field number, Value amount) {

@@ -7,6 +7,10 @@
 
 struct Realm;
 
+namespace record {
+inline constexpr std::string_view offers = "players/*/offers";
+}
+
 namespace offers {
 
 inline constexpr Value time = 10 * kMinute;  // for so long he can attack them

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "net/Frames.h"
 #include "server/Call.h"
+#include "server/Offers.h"
 #include "server/Port.h"
 #include "server/ServedFiles.h"
 
@@ -146,9 +147,8 @@ BSONObject Requests::run(const Service& service, Call& call) {
     auto function = realm_.services.find(service.name);
     if (function == realm_.services.end()) return failed("serviceUnavailable");
     BSONObject answer = function->second(call);
-    const Store& store = realm_.store;
-    if (isHeartbeat || (store.fits(record::player, call.uuid) && store.fits(record::account, call.uuid)))
-      return answer;
+    auto fits = [&](std::string_view kind) { return realm_.store.fits(kind, call.uuid); };
+    if (isHeartbeat || (fits(record::player) && fits(record::account) && fits(record::offers))) return answer;
     realm_.store.undo();
     return failed("tooMuchData");
   } catch (const std::exception& error) {

@@ -31,8 +31,9 @@ bool Sessions::setKey(std::string_view id, const std::string& wrapped) {
   auto session = find(id);
   auto key = serverKey_.unwrap(wrapped);
   if (!session || !key || key->size() != kKeyLength) return false;
-  // The same key again: the client did not get the answer. Another one would let a stranger take over.
-  if (!session->key.empty()) return session->key == *key;
+  // The same key again: the client did not get the answer. Another one would let a stranger take over, also while
+  // the server, with a new key of its own, can't read the first one.
+  if (store_.read(kRecord, id)["r"]) return session->key == *key;
   store_.change(kRecord, id)["r"] = wrapped;
   return true;
 }

@@ -11,7 +11,7 @@ constexpr const char* kRenames = "renames.json";
 constexpr const char* kReady = ".next";
 constexpr const char* kBefore = ".before";
 
-constexpr size_t kLargest = 4 << 20;
+constexpr size_t kLargest = 1 << 20;
 
 bool isOneOfMany(const std::string& file) { return file.find('/') != std::string::npos; }
 

@@ -14,7 +14,7 @@ FieldView Tables::operator[](const std::string& name) {
     if (changed != table.changed || size != table.size) {
       table.changed = changed;
       table.size = size;
-      table.content = readJson(files_.asset(file).value_or(""), file);
+      replaced_.push_back(std::exchange(table.content, readJson(files_.asset(file).value_or(""), file)));
     }
   } catch (const std::exception& error) {
     log_.fail(error.what());

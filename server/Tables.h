@@ -11,8 +11,10 @@ class Tables {
  public:
   Tables(Files& files, Log& log) : files_(files), log_(log) {}
 
-  // The file NAME.json. While it can't be read, what it held before still counts.
+  // The file NAME.json. While it can't be read, what it held before still counts. Who walks through it when it is read
+  // again goes on in the one that he has.
   FieldView operator[](const std::string& name);
+  void dropReplaced() { replaced_.clear(); }  // nobody walks through a table
 
  private:
   struct Table {
@@ -23,4 +25,5 @@ class Tables {
   Files& files_;
   Log& log_;
   std::map<std::string, Table> tables_;
+  std::vector<BSONObject> replaced_;
 };

@@ -9,6 +9,7 @@ namespace wanted {
 
 bool post(Call& call, const std::string& ubid, const std::string& urid) {
   constexpr int kMost = 30;
+  constexpr size_t kLargest = 2000;
   const BSONObject report = defenseReport(call, urid);
   if (report["mode"] != "normal" || !report["attackerPlayerInfo"]["uuid"]) return false;
   Field record = brotherhoods::change(call.realm, ubid);
@@ -18,13 +19,16 @@ bool post(Call& call, const std::string& ubid, const std::string& urid) {
   BSONObject attacker;
   for (const char* known : {"uuid", "nation", "brotherhoodName", "brotherhoodIcon"})
     if (FieldView part = report["attackerPlayerInfo"][known]) attacker[known] = part;
-  list.Add(BSONObject{{"urid", urid},
-                      {"attackerPlayerInfo", attacker},
-                      {"attackerName", report["attackerName"]},
-                      {"defenderName", report["defenderName"]},
-                      {"broRevenged", false},
-                      {"revenger", ""},
-                      {"validTimestamp", call.realm.time.now()}});
+  const BSONObject entry{{"urid", urid},
+                         {"attackerPlayerInfo", attacker},
+                         {"attackerName", report["attackerName"]},
+                         {"defenderName", report["defenderName"]},
+                         {"broRevenged", false},
+                         {"revenger", ""},
+                         {"validTimestamp", call.realm.time.now()}};
+  // A changed game has filed what it likes, and all members get this.
+  if (entry.Print().size() > kLargest) return false;
+  list.Add(entry);
   while (list.Count() > kMost) list.RemoveAt(0);
   return true;
 }

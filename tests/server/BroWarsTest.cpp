@@ -3,6 +3,7 @@
 
 #include "combat/Army.h"
 #include "combat/Offer.h"
+#include "core/BattleReports.h"
 #include "core/BroWar.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
@@ -271,6 +272,14 @@ TEST_F(BroWarsTest, WhoRobsAMemberIsAvengedOnce) {
   };
   EXPECT_EQ(post("Bo", urid)["request"], "failed") << "it is her report";
   EXPECT_EQ(post("Alba", "another")["request"], "failed");
+  server.with([&](Realm& realm) {  // as a changed game tells it
+    fileDefenseReport(realm.store.change(record::player, realm.players.find("Alba"))["battles"],
+                      BSONObject{{"urid", "invented"},
+                                 {"mode", "normal"},
+                                 {"attackerPlayerInfo", BSONObject{{"uuid", grown}}},
+                                 {"attackerName", std::string(100'000, 'x')}});
+  });
+  EXPECT_EQ(post("Alba", "invented")["request"], "failed") << "all members would get it";
   EXPECT_EQ(revenge("Bo")["request"], "failed") << "nobody has asked for it";
   for (int n = 0; n < 2; ++n) EXPECT_EQ(post("Alba", urid)["brotherhood"]["wantedList"].Count(), 1);
   EXPECT_EQ(revenge("Dora")["request"], "failed") << "not her brotherhood";

@@ -177,7 +177,10 @@ TEST_F(BrotherhoodServer, SomebodyFollowsWhoLeavesAndTheLastOneEndsIt) {
   });
   BSONObject founding{{"brotherhoodName", "weavers"}, {"brotherhoodIcon", "bro22"}, {"brotherhoodDesc", ""}};
   EXPECT_EQ(ask(service::brotherhoodCreate, 'm', founding)["failReason"], "BroNotAllowed") << "he can't pay";
-  EXPECT_EQ(ask(service::brotherhoodCreate, 'P', founding)["brotherhoodData"]["currentMember"], 1);
+  founding["brotherhoodDesc"] = std::string(100'000, 'x');
+  BSONObject founded = ask(service::brotherhoodCreate, 'P', founding)["brotherhoodData"];
+  EXPECT_EQ(founded["currentMember"], 1);
+  EXPECT_LT(founded["brotherhoodDesc"].text().size(), 5000U) << "all members get it";
   EXPECT_EQ(found(), 1);
 }
 

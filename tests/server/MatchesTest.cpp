@@ -144,11 +144,26 @@ TEST_F(MatchesTest, OnlyWhoWasOfferedCanBeAttacked) {
   EXPECT_EQ(report["attackerName"], "grown") << "whoever the request names";
   EXPECT_EQ(report["ignoreShield"], true) << "she got it after she was found";
   EXPECT_EQ(attack("grown", cleo), answer) << "the answer was lost";
+  const BSONObject told = record(record::account, "Cleo")["reports"];
+  EXPECT_TRUE(told.HasField(report["urid"].text()));
+  EXPECT_FALSE(told[0].HasField("syncKey")) << "it is as long as his game likes";
   EXPECT_EQ(attack("grown", cleo, "another")["request"], "failed");
   EXPECT_EQ(record(record::player, "grown")["battles"]["gloryMedals"],
             1240 + report["attackerHonorInc"].GetNumber());
   EXPECT_EQ(record(record::player, "Cleo")["battles"]["gloryMedals"],
             1200 + report["defenderHonorInc"].GetNumber());
+}
+
+TEST_F(MatchesTest, AnArmyOfThePastIsNobodys) {
+  const std::string cleo = uuid("Cleo");
+  const std::string battle = server.with([](Realm& realm) { return realm.tables["Campaigns"][0].key(); });
+  BSONObject answer = ask("grown", service::normalBattle,
+                          {{"mode", "campaign"},
+                           {"defenderID", cleo},
+                           {"defenderRaw", BSONObject{{"battleID", battle}}},
+                           {"syncKey", "k"}});
+  EXPECT_EQ(answer["battleFinale"]["battleID"], battle);
+  EXPECT_EQ(record(record::account, "Cleo")["reports"].Count(), 0) << "whomever the request names";
 }
 
 TEST_F(MatchesTest, WhoIsAwayIsOfferedWithWhatIsLeft) {

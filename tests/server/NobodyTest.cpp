@@ -232,7 +232,7 @@ TEST_F(NobodyTest, NobodyIsKeptFromSigningIn) {
 // What a changed game tells: whatever is stored, others read numbers where they belong.
 TEST_F(NobodyTest, NothingOfAnotherKindIsTaken) {
   signIn();
-  const std::string huge(1 << 20, 'x');
+  const std::string huge(100'000, 'x');
   BSONObject playerData(
       R"({"units":"x","buildings":[1],"money":5,"gem":7,"scrolls":{"scroll5":{"lv1Count":1}}})");
   playerData["prestige"] = huge;

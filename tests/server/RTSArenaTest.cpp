@@ -95,6 +95,26 @@ TEST_F(RTSArenaTest, WhoIsNoFriendHasToFight) {
   EXPECT_EQ(arena.dues["Cleo"].honor, 1);
 }
 
+// Bo's brothers were hers, until she left them.
+TEST_F(RTSArenaTest, WhoStandsThereAndWaitsToAttackSendsEachRiderOnce) {
+  for (const char* player : {"Ann", "Bo", "Cleo"}) add(player);
+  RTSArena::Place& mine = arena.places["mine"];
+  mine.holder = "Bo";
+  mine.standing = {{"Bo", riders(50)}, {"Ann", riders(50)}};
+  mine.attackers = {{"Cleo", riders(50)}, {"Ann", riders(50)}};
+  mine.fightEnd = arena.time + kHour;
+  Value left = 100;
+  for (Value sent : {30, 40, 30}) {
+    ASSERT_EQ(send("Ann", "mine", "rally1", sent), "");
+    left -= sent;
+    Value there = 0;
+    for (const auto* forces : {&mine.standing, &mine.attackers})
+      for (const RTSArena::Force& force : *forces)
+        if (force.player == "Ann") there += Troops(force.troops)["cavalry"];
+    EXPECT_EQ(there, left);
+  }
+}
+
 TEST_F(RTSArenaTest, WhatIsRefused) {
   add("Ann", "b");
   add("Cleo");

@@ -251,9 +251,16 @@ TEST_F(StrangersTest, LongFramesAreForPlayers) {
 }
 
 TEST_F(StrangersTest, ARecordCantOutgrowItsPlayer) {
+  auto search = [&](size_t invented) {
+    BSONObject cavalry{{"unitPhase", 1}, {"atk", 1}, {"health", 1}, {"invented", std::string(invented, 'x')}};
+    EXPECT_EQ(reason(beat(service::heartbeat, {{"units", BSONObject{{"cavalry", cavalry}}}}, now())), "");
+    return reason(ann.serve(service::getRandomMatch));
+  };
+  EXPECT_EQ(search(300'000), "tooMuchData") << "five opponents are made after her";
+  EXPECT_EQ(search(0), "");
   auto grow = [&](int invented) {
     BSONObject playerData{{"gem", invented}, {"scrolls", BSONObject::obj()}};
-    playerData["scrolls"]["invented" + std::to_string(invented)] = std::string(1 << 20, 'x');
+    playerData["scrolls"]["invented" + std::to_string(invented)] = std::string(300'000, 'x');
     return reason(beat(service::heartbeat, playerData, now()));
   };
   for (int n = 1; n <= 3; ++n) EXPECT_EQ(grow(n), "");
@@ -274,6 +281,20 @@ TEST_F(StrangersTest, AnOldHeartbeatIsNotObeyed) {
     return realm.store.read(record::player, ann.uuid)["playerInfo"]["gem"].GetNumber();
   }),
             100);
+}
+
+// The server can't read her session's key any more, and its id travels in the clear.
+TEST_F(StrangersTest, ARenewedServerKeyGivesNoSessionAway) {
+  server.stop();
+  std::filesystem::remove(server.options.data / "serverKey.pem");
+  server.start();
+  Caller thief(server.options.port);
+  thief.key = "SOMEBODYELSESKEY";
+  auto renewed = PublicKey::read(server.with([](Realm& realm) { return realm.key.xml(); }));
+  EXPECT_EQ(thief.ask({{"c", "sandbird"}, {"i", ann.session}, {"r", renewed->wrap(thief.key)}}).naked["c"],
+            "error");
+  ann.begin();
+  EXPECT_EQ(reason(ann.serve(service::login, named("Ann", "correct horse"))), "") << "in a new session";
 }
 
 TEST_F(StrangersTest, GuessingAPasswordTakesLong) {

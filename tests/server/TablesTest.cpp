@@ -1,6 +1,11 @@
-// What the server gives out follows the rules in tables.mjs, which whoever changes the balance runs.
+// What the server gives out follows the rules in tables.mjs, which whoever changes the balance runs. He does so while
+// others play.
+#include "server/Tables.h"
+
 #include <gtest/gtest.h>
 
+#include "engine/Files.h"
+#include "engine/Log.h"
 #include "tests/shared/Tables.h"
 #include "tests/shared/TestFolder.h"
 
@@ -39,6 +44,22 @@ TEST(Tables, FollowTheirRulesAndMakeNoGemsOutOfGems) {
   std::ofstream(folder / "gameSettings.json") << settings.Print();
   const std::string said = run(folder / "tables.mjs");
   EXPECT_NE(said.find("DoubleMaterial, donation, goods for coins"), std::string::npos) << said;
+}
+
+TEST(Tables, WhoWalksThroughOneThatIsSavedGoesOnInIt) {
+  TestFolder folder;
+  Log log{false};
+  Files files{folder / "data", folder.path, log};
+  Tables tables(files, log);
+  auto save = [&](const char* text) { std::ofstream(folder / "players.json") << text; };
+  save(R"({"Ann": {}, "Bob": {}})");
+  std::string met;
+  for (auto [name, player] : tables["players"]) {
+    met += name;
+    save(R"({"Cleo": {}})");
+    EXPECT_TRUE(tables["players"].HasField("Cleo"));
+  }
+  EXPECT_EQ(met, "AnnBob");
 }
 
 }  // namespace
