@@ -125,6 +125,7 @@ struct RTSMapTest : testing::Test {
     i.shell.enterRTS("world1");
     ASSERT_TRUE(game.hand.waitUntil(
         [&] { return game.hand.seek<RTSMap>() && !i.shell.waiting() && i.cities.loaded(); }));
+    game.hand.advance(0.1);     // until the cover is away
     i.enableRTSUpdate = false;  // from here on the arena is what the test says
   }
   RTSMap& map() { return game.hand.find<RTSMap>(); }
