@@ -119,15 +119,19 @@ TEST_F(InAWindow, ComingBackFromAnotherOneByAButtonPressesIt) {
   EXPECT_TRUE(player.comes("CtlLoginUI")) << player.hand.screen();
 }
 
-// As `./play` starts it.
+// As `./play` starts it. It asks the server from its first screen on, and hears a key once its window has come to the
+// front.
 TEST_F(InAWindow, TheProgramEndsWithIt) {
   ::setenv("ASAN_OPTIONS", "detect_leaks=0", 1);
   std::ofstream(device / "key.xml") << server.with([](Realm& realm) { return realm.key.xml(); });
   Program game({"--port", std::to_string(server.options.port), "--server-key", device / "key.xml", "--data",
                 device / "data"},
                "", {}, "palisade");
-  Desktop::waitForWindow();
-  Desktop::close();
+  for (int seconds = 0; seconds < 60 && game.runs(); ++seconds) {
+    if (!server.log.lines().empty()) Desktop::close();
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+  }
+  ASSERT_FALSE(game.runs());
   EXPECT_EQ(game.end(), 0);
 }
 

@@ -93,9 +93,10 @@ TEST_F(Face, ABattleThatIsOverRunsNoLonger) {
   play();
   Field battles = game->engine().d.db["battles"];
   battles["matchBattling"] = true;
-  battles["matchBattlingUntil"] = game->engine().d.serverTime + 2000;
+  battles["matchBattlingUntil"] = game->engine().d.serverTime + kHour;
   game->hand.advance(0.1);
   EXPECT_FALSE(game->hand.sees(game->text("NoBattle")));
+  server.type("time +1h");
   EXPECT_TRUE(sees(game->text("NoBattle")));
 }
 

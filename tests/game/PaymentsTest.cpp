@@ -52,7 +52,7 @@ bool comeBack(DataEngine& i) {
   return i.gemUsage.gemRequest("expeditionResurrect", "ResurrectHint") && i.gemUsage.doGemUsage();
 }
 
-// All that these payments change, but for what his city makes meanwhile.
+// All that these payments change.
 Holdings stock(FieldView db) {
   return holdingsOf(db, {"scrolls", "compoundScrolls", "items", "buff", "playerInfo.gem", "playerInfo.items",
                          "playerInfo.king", "playerInfo.pvpData", "playerInfo.broCoin", "playerInfo.bet",
@@ -122,6 +122,9 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
       {"a letter", [](DataEngine& i) { return claimMessage(i, letter(i)); }},
   };
   constexpr double kMoments[] = {0, 0.04, 0.2, 2};  // after the payment, in seconds
+  server.stop();
+  server.options.clock = [] { return 1'800'000'000'000; };  // his city gets nothing done meanwhile
+  server.start();
   open(device);
   signIn(grownLogsIn);
   server.type("send grown spoils.json");
@@ -135,7 +138,7 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
       const Holdings before = stock(game->engine().d.db);
       ASSERT_TRUE(pay(game->engine()));
       const Holdings after = stock(game->engine().d.db);
-      ASSERT_NE(after, before);
+      ASSERT_NE(differences(before, after), "");
       game->hand.advance(kMoments[turn++ % std::size(kMoments)]);
       game->platform.files.allow = [](std::string_view, const std::filesystem::path&) { return false; };
       open(device);
@@ -143,7 +146,8 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
       last = stock(game->engine().d.db);
       isPaid = last == after;
       if (!isPaid) {
-        ASSERT_EQ(last, before);
+        ASSERT_EQ(differences(last, before), "") << "nor is it as after the payment:\n"
+                                                 << differences(last, after);
       }
     }
   }
@@ -151,7 +155,8 @@ TEST_F(TwoDevices, WhoIsKilledHasWhatHePaidForOrThePrice) {
   game->hand.advance(3);
   open(other);
   signIn(grownLogsIn);
-  EXPECT_EQ(stock(game->engine().d.db), last) << "also on a device that knows nothing of him";
+  EXPECT_EQ(differences(stock(game->engine().d.db), last), "")
+      << "also on a device that knows nothing of him";
 }
 
 }  // namespace

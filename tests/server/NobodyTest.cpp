@@ -77,6 +77,7 @@ struct NobodyTest : testing::Test {
 
       for (Field city : realm.store.change("worldWar")["cities"]) {
         if (!city["isOpen"].b()) continue;
+        city.RemoveField("guardComes");  // he could take it from them
         city["field"] = "weavers";
         city["battleHistory"].Add(DataTree::obj());
         city["battleScore"][cleo] = BSONObject{{"score", 5}, {"ubid", "weavers"}, {"data", DataTree::obj()}};

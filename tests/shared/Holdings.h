@@ -20,3 +20,14 @@ inline Holdings holdingsOf(FieldView db, std::initializer_list<const char*> plac
   for (const char* place : places) addHoldings(fieldAt(db, place), all);
   return all;
 }
+
+// What each of two trees tells where they differ, one line a path.
+inline std::string differences(const Holdings& one, const Holdings& other) {
+  std::map<std::string, std::pair<std::string, std::string>> both;
+  for (const auto& [path, value] : one) both[path].first = value;
+  for (const auto& [path, value] : other) both[path].second = value;
+  std::string all;
+  for (const auto& [path, values] : both)
+    if (const auto& [here, there] = values; here != there) all += path + ": " + here + " | " + there + '\n';
+  return all;
+}

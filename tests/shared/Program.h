@@ -65,6 +65,10 @@ class Program {
     ::clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
   }
+  bool runs() const {
+    siginfo_t end{};
+    return ::waitid(P_PID, static_cast<id_t>(id_), &end, WEXITED | WNOHANG | WNOWAIT) == 0 && end.si_pid == 0;
+  }
   void kill() {
     ::kill(id_, SIGKILL);
     end();
