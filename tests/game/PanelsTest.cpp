@@ -286,14 +286,20 @@ TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   i.cities.take({{"citiesData", BSONObject{{"majorCitiesData", cities}}}});
   i.d.db["councils"]["current"]["brotherhoods"] = seats;
 
+  const std::string last =
+      i.lng.getText("GovernorOf", {i.cities.getCityName(i.lng, governors.back()["governorOf"].text())});
+  auto lookAtAll = [&] {
+    look("-governors");
+    EXPECT_TRUE(game.hand.sees(last));
+  };
   u().open<CtlCouncilUI>();
-  look("-governors");
+  lookAtAll();
   u().open<CtlWWBattlePreUI>(std::string(kAmsterdam));
-  look("-governors");
+  lookAtAll();
   u().open<CtlWorldWarUI>(std::string("PlayerRank"));
   game.hand.advance(0.1);  // until the server has told who leads
   i.ranks.take(BSONObject{{"worldWarRank", ranking}});
-  look("-governors");
+  lookAtAll();
   u().open<CtlWorldWarUI>(std::string("World"));
   auto& rows = game.hand.find<RowList<CtlWorldWarCityItem>>();
   int row = 0;
