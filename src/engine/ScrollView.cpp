@@ -33,15 +33,16 @@ void ScrollView::toStart() {
   scrollTo(0);
 }
 
+// Of what is longer than the view, its start.
 void ScrollView::reveal(const Node& inside) {
-  Size here = box().size();
-  Box there = toLocal(inside.rect());
-  float before = down() ? there.y : there.x;
-  float after = down() ? there.bottom() - here.h : there.right() - here.w;
+  const Size here = box().size();
+  const Box there = toLocal(inside.rect());
+  const float before = (down() ? there.y : there.x) - kFades,
+              after = (down() ? there.bottom() - here.h : there.right() - here.w) + kFades;
   if (before < 0)
     scrollBy(before);
   else if (after > 0)
-    scrollBy(after);
+    scrollBy(std::min(before, after));
 }
 
 void ScrollView::startAt(Node& inside) { first_ = inside; }

@@ -24,9 +24,7 @@ std::optional<Node*> tabTo(Node& widget) {
 
 void scrollTo(const Node& widget) {
   for (Node* above = widget.parent(); above; above = above->parent())
-    if (auto* view = dynamic_cast<ScrollView*>(above);
-        view && view->rect().common(widget.rect()) != widget.rect())
-      view->reveal(widget);
+    if (auto* view = dynamic_cast<ScrollView*>(above)) view->reveal(widget);
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ class CtlInventoryActivate : public InventoryPane {
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
   Room gained_ = inside.top(30);
-  IconAmount time_{this, "Hourglass", gained_.right(stock.isOwn() ? 120 : 0), look::small};
+  IconAmount time_{this, "Hourglass", gained_.right(stock.isOwn() ? 140 : 0), look::small};
   Text bonus_{this, [this] { return bonus(); }, gained_.rest(), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   CostView cost_{this, Stack::down, inside.rest(), 34};
@@ -69,9 +69,9 @@ class CtlInventoryUpgrade : public InventoryPane {
   Button check_{this, "Check"_t, [this] { checkUpgrading(); }, act};
   WorkLeft left_{this, act, [this] { finish(); }};
   LevelPicker level_{this, inside.top(look::touch), stock};
-  Text notice_{this, [this] { return notice(); }, inside.top(80), look::small};
+  Text notice_{this, [this] { return notice(); }, inside.top(92), look::small};
   Room facts_ = inside.top(30);
-  IconAmount time_{this, "Hourglass", facts_.left(130)};
+  IconAmount time_{this, "Hourglass", facts_.left(140)};
   Text chance_{this, {}, facts_.rest()};
   CostView cost_{this, Stack::down, inside.rest(), 34};
 };

@@ -40,7 +40,7 @@ class ScrollPage : public Piece {
 
   Stock& stock_;
   std::string_view type_;
-  Room inside_, types_ = inside_.left(stock_.isOwn() ? 152 : 172);
+  Room inside_, types_ = inside_.left(186);
   std::vector<CtlInventoryCategory*> categories_;
   CtlInventoryOperate operate_{this, stock_, StockList::beside(inside_)};
   // What all scrolls of the type have brought, and below it how far its unit of today has come.

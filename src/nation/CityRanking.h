@@ -18,7 +18,7 @@ class CityRanking : public Piece {
  private:
   struct Columns {
     explicit Columns(Room room)
-        : place(room.left(52)), player(room.left(200)), points(room.left(84)), rewards(room.rest()) {}
+        : place(room.left(52)), player(room.left(226)), points(room.left(84)), rewards(room.rest()) {}
     Place place, player, points, rewards;
   };
 

@@ -18,7 +18,7 @@ class CtlCouncilRankItem : public ListRow {
         : rank(room.left({44, 44})),
           buff(room.right(130)),
           share(room.right(130)),
-          president(room.right(190)),
+          president(room.right(214)),
           name(room.rest()) {}
     Place rank, buff, share, president, name;
   };

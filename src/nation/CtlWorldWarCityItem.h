@@ -51,7 +51,7 @@ class CtlWorldWarCityItem : public ListRow {
   PriceButton act_{this, {}, {}, inside_.right({220, look::touch})};
   Room words_{inside_.rest(), 0};
   Room who_{words_.top(47)};
-  const Place holder_ = who_.right(214);
+  const Place holder_ = who_.right(226);
   PlayerLine owner_{this, holder_};
   Text nobody_{this, "NotOccupied"_t, holder_, look::small};
   Room where_{who_.rest(), 1};

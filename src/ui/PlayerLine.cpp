@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int kFirstVip = 4;
-constexpr float kTwoLines = 44, kVipWidth = 54, kVipHeight = 20;
+constexpr float kTwoLines = 44, kHighestLine = 28, kVipWidth = 54, kVipHeight = 20;
 constexpr float kBrotherhoodSize = 16, kSmallest = 11;
 }  // namespace
 
@@ -53,7 +53,9 @@ void PlayerLine::set(const Player& player) {
 void PlayerLine::arrange() {
   Size size = boxNow().size();
   bool twoLines = size.h >= kTwoLines && brotherhood_.on();
-  float line = twoLines ? size.h / 2 : size.h, x = 0;
+  // High letters, as in Arabic, would touch the edge of a row if the lines stood further apart.
+  float line = twoLines ? std::min(size.h / 2, kHighestLine) : size.h, x = 0;
+  float top = twoLines ? size.h / 2 - line : 0;
   if (nation_.on()) {
     float height = std::min(size.h - 8, 30.f);
     giveBox(nation_, {0, (size.h - height) / 2, height * 1.5f, height});
@@ -62,14 +64,13 @@ void PlayerLine::arrange() {
   float start = x, room = size.w - x - (vip_.on() ? kVipWidth + 6 : 0);
   if (!twoLines && brotherhood_.on()) room *= 0.55f;
   float name = std::min(room, name_.wish(0).w);
-  giveBox(name_, {x, 0, name, line});
+  giveBox(name_, {x, top, name, line});
   x += name + 6;
   if (vip_.on()) {
-    giveBox(vip_, {x, (line - kVipHeight) / 2, kVipWidth, kVipHeight});
+    giveBox(vip_, {x, top + (line - kVipHeight) / 2, kVipWidth, kVipHeight});
     x += kVipWidth + 6;
   }
-  float top = 0;
-  if (twoLines) x = start, top = line;
+  if (twoLines) x = start, top += line;
   if (emblem_.on()) {
     float height = std::min(line - 2, 28.f);
     giveBox(emblem_, {x, top + (line - height) / 2, height, height});

@@ -26,7 +26,7 @@ class TabView::TabButton : public Button {
 
   // The size at which its words fit, and the one that it has.
   float fitting() const {
-    return platform().fonts.fit(label.words(), look::caption, labelBox().size(), kSmallest).styleSize;
+    return platform().fonts.fit(label.words(), look::caption, wordsBox().size(), kSmallest).styleSize;
   }
   void setLetters(float size) {
     TextStyle style = label.style();
@@ -36,6 +36,10 @@ class TabView::TabButton : public Button {
   }
 
  protected:
+  void arrange() override {
+    Button::arrange();
+    giveBox(label, wordsBox());
+  }
   void draw(Canvas& canvas) override {
     Size size = box().size();
     if (isInner_) {
@@ -51,6 +55,12 @@ class TabView::TabButton : public Button {
   }
 
  private:
+  // An inner one has no plate, so its words need no edge.
+  Box wordsBox() const {
+    Box words = labelBox();
+    return isInner_ ? Box{2, words.y, boxNow().w - 4, words.h} : words;
+  }
+
   const bool isInner_;
   bool chosen_ = false;
 };

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kPicture = 74, kEdge = 6, kInside = 12, kHead = kPicture + 2 * kEdge, kLine = 26,
-                kNarrowest = 196, kBetween = 28;
+                kNarrowest = 212, kBetween = 28;
 
 struct Row {
   std::string_view title, field;

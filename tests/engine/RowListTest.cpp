@@ -113,6 +113,22 @@ TEST(RowList, StartsWithAWholeRowBelowItsFadingEdge) {
   }
 }
 
+TEST(RowList, RevealsARowFreeOfItsFadingEdges) {
+  TestPlatform p;
+  auto& list = p.game.make<List>(Box{0, 100, 300, 400});
+  list.fill(50, [](Row&, int) {});
+  for (int number : {20, 49, 9, 0}) {
+    list.reveal(list.row(number));
+    Box row = list.toLocal(list.row(number).rect());
+    EXPECT_EQ(list.unfaded().common(row), row) << number;
+  }
+  list.place(0, 100, 300, 50);  // too low for that
+  for (int n = 0; n < 2; ++n) {
+    list.reveal(list.row(20));
+    EXPECT_EQ(list.row(20).rect().y, 122) << "its start, and there it stays";
+  }
+}
+
 TEST(RowList, FindsARowAlsoAfterItGotShorter) {
   TestPlatform p;
   auto& list = p.game.make<List>(Box{0, 0, 300, 400});

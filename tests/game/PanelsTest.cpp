@@ -1,16 +1,23 @@
-// Opens every panel of the game, and the sheet of the kit, in every language, also on a phone, and in two of them on a
-// tablet and a large screen: nothing may be missing, cut off, covered, outside of the screen, at the edge of its plate,
-// too small for a finger or for eyes, or as pale as what lies behind it.
+// Opens every panel of the game, and the sheet of the kit, in every language, on a large screen and on a phone, and in
+// two of them in other windows: nothing may be missing, cut off, covered, outside of the screen, at the edge of its
+// plate, too small for a finger or for eyes, or as pale as what lies behind it.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "battle/BattleRules.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "brotherhood/BrotherhoodRules.h"
+#include "core/Cities.h"
+#include "core/Goods.h"
+#include "core/Ranks.h"
+#include "core/Units.h"
 #include "engine/Button.h"
 #include "engine/World.h"
+#include "inventory/InventoryPages.h"
+#include "nation/CityPages.h"
 #include "nation/CtlWWBattlePreUI.h"
 #include "nation/CtlWWDeployUI.h"
+#include "nation/NationRules.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/Contrast.h"
@@ -21,6 +28,10 @@
 #include "worldmap/RTSDeployUI.h"
 
 class CtlAnnouncementUI;
+class CtlBroInventoryUI;
+class CtlCouncilUI;
+class CtlInventoryUI;
+class CtlWorldWarUI;
 class RTSJoinConfirmUI;
 class RTSLocationDeploy;
 class RTSLocationInfo;
@@ -28,7 +39,8 @@ class RTSLocationInfo;
 namespace {
 
 using WindowSize = std::pair<int, int>;
-const std::vector<WindowSize> kWindows{{1440, 960}, {844, 390}, {1024, 768}, {1920, 1080}};
+// In the first one letters are as large as on a phone, and there is less room for them.
+const std::vector<WindowSize> kWindows{{1920, 1080}, {844, 390}, {1440, 960}, {1024, 768}};
 
 constexpr const char* kAmsterdam = "237a8165-86bf-3112-cafe-28205738c485";
 
@@ -184,6 +196,7 @@ TEST_P(Panels, CanBeReadAndPressed) {
   server.type("send grown goods5.json");
   game.logIn("grown", "grown");
   ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
+  game.engine().goods.incMaterial(10'000);                    // Cleo may have taken what that costs
   BrotherhoodRules& brotherhood = game.engine().brotherhood;  // he leads one, and others want to join
   ASSERT_FALSE(brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
   ASSERT_TRUE(game.hand.waitUntil([&] { return !brotherhood.members().empty(); }));
@@ -193,15 +206,123 @@ TEST_P(Panels, CanBeReadAndPressed) {
 }
 
 // He owns nothing yet, so many lists are empty.
-class PanelsOfANewPlayer : public AllPanels {
+class PanelsOfANewPlayer : public AllPanels, public testing::WithParamInterface<std::string> {
  protected:
-  PanelsOfANewPlayer() : AllPanels("EN", "new") {}
+  PanelsOfANewPlayer()
+      : AllPanels(GetParam(), "new" + GetParam(),
+                  GetParam() == "EN" ? kWindows : std::vector{kWindows.front()}) {}
 };
 
-TEST_F(PanelsOfANewPlayer, TellHimWhatIsMissing) {
-  PlayedGame game(server, device.path);
+TEST_P(PanelsOfANewPlayer, TellHimWhatIsMissing) {
+  PlayedGame game(server, device.path, [this](StartOptions& options) { options.lng = language; });
+  game.platform.window->resize(windows[0].first, windows[0].second);
   ASSERT_TRUE(game.tryAsGuest()) << game.hand.screen();
   visit(game);
+}
+
+// --- Names that are seen late in the game, or by chance: there is room for each of them.
+
+class AnyName : public AllPanels, public testing::WithParamInterface<std::string> {
+ protected:
+  AnyName() : AllPanels(GetParam(), GetParam()) {}
+
+  void SetUp() override {
+    game.platform.window->resize(windows[0].first, windows[0].second);
+    ASSERT_TRUE(game.signIn(grownLogsIn)) << game.hand.screen();
+  }
+  void look(const std::string& name) {
+    game.hand.advance(0.2);  // until it has opened
+    const Node& panel = *u().activePopupUI();
+    EXPECT_EQ(Audit(panel).faults() + tightTexts(panel), "") << name;
+    AllPanels::look(game.platform, panel, name);
+  }
+  UIEngine& u() { return game.hand.find<UIEngine>(); }
+
+  PlayedGame game{server, device.path, [this](StartOptions& options) { options.lng = language; }};
+  DataEngine& i = game.engine();
+};
+
+TEST_P(AnyName, OfAUnitHasRoomBesideTheStores) {
+  ASSERT_FALSE(i.brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
+  ASSERT_TRUE(game.hand.waitUntil([&] { return !i.brotherhood.members().empty(); }));
+  for (PanelKey key : {panelKey<CtlInventoryUI>(), panelKey<CtlBroInventoryUI>()}) {
+    u().open(key);
+    for (int phase = 1; std::ranges::count(kUnits, phase, &Unit::phase) > 0; ++phase) {
+      for (const Unit& unit : kUnits)
+        for (Field owner : {Field(i.d.db), Field(i.d.db["brotherhood"])})
+          if (unit.phase == phase) owner["units"][unit.type]["unitPhase"] = phase;
+      look("-units" + std::to_string(phase));
+      for (const Unit& unit : kUnits)
+        if (unit.phase == phase) {
+          EXPECT_TRUE(game.hand.sees("CtlInventoryCategory/" + game.text(unit.name)));
+        }
+    }
+    auto& list = game.hand.find<StockList>();
+    for (int n : {0, list.count() - 1}) {  // a scroll, and a compound one
+      list.choose(list.row(n).id());
+      auto& pane = game.hand.find<TabView>();
+      for (size_t page : pane.pages()) {
+        pane.choose(page);
+        look("-pane" + std::to_string(n) + "-" + std::to_string(page));
+      }
+    }
+  }
+}
+
+TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
+  ASSERT_TRUE(game.hand.waitUntil([&] { return i.nation.news.isHere(); }));
+  std::vector<BSONObject> governors;
+  BSONObject ranking = BSONObject::arr(), seats = BSONObject::arr(), fighters = BSONObject::obj();
+  for (auto [capital, nation] : FieldView(i.cities.capitalCountryMap)) {
+    governors.push_back({{"governorOf", capital}, {"brotherhoodName", "Guard"}, {"guardOf", capital}});
+    ranking.Add(governors.back());
+    seats.Add(BSONObject{{"rank", 1}, {"brotherhoodInfo", governors.back()}});
+    fighters[capital] = BSONObject{{"score", 1}, {"data", governors.back()}};
+  }
+  BSONObject cities = i.cities.cityXSON();
+  size_t next = 0;
+  for (auto [id, city] : Field(cities)) city["ownerInfo3"] = governors[next++ % governors.size()];
+  cities[kAmsterdam]["battleScore"] = fighters;
+  i.cities.take({{"citiesData", BSONObject{{"majorCitiesData", cities}}}});
+  i.d.db["councils"]["current"]["brotherhoods"] = seats;
+
+  const std::string last =
+      i.lng.getText("GovernorOf", {i.cities.getCityName(i.lng, governors.back()["governorOf"].text())});
+  auto lookAtAll = [&] {
+    look("-governors");
+    EXPECT_TRUE(game.hand.sees(last));
+  };
+  u().open<CtlCouncilUI>();
+  lookAtAll();
+  u().open<CtlWWBattlePreUI>(std::string(kAmsterdam));
+  lookAtAll();
+  u().open<CtlWorldWarUI>(std::string("PlayerRank"));
+  game.hand.advance(0.1);  // until the server has told who leads
+  i.ranks.take(BSONObject{{"worldWarRank", ranking}});
+  lookAtAll();
+  u().open<CtlWorldWarUI>(std::string("World"));
+  auto& rows = game.hand.find<RowList<CtlWorldWarCityItem>>();
+  int row = 0;
+  for (auto [id, city] : FieldView(cities)) {
+    rows.row(row).set(id);
+    row = (row + 1) % rows.count();
+    if (row == 0) look("-" + std::string(id));
+  }
+  look("-last");
+}
+
+TEST_P(AnyName, OfAnAttributeHasRoomWhileTroopsMarch) {
+  ASSERT_FALSE(i.worldMap.joinArena("world1", "World"));
+  ASSERT_TRUE(game.soon([&] { return game.hand.sees("RTSQuit") && !i.shell.waiting(); }));
+  ASSERT_FALSE(i.worldMap.deploy(
+      {.sourceCity = "camp", .targetCity = "rally1", .units = {{"lightInfantry", 60}, {"cavalry", 10}}}));
+  ASSERT_TRUE(game.soon([&] { return i.worldMap.unitsAt("rally1").Count() == 2; }));
+  ASSERT_FALSE(i.worldMap.deploy(
+      {.sourceCity = "rally1", .targetCity = "rally2", .units = {{"Crossbowman", 60}, {"Horseman", 10}}}));
+  ASSERT_TRUE(game.soon([&] { return i.worldMap.unitsAt("rally1").Count() == 0; }));
+  u().open<RTSLocationDeploy>(std::string("rally2"));
+  look("-march");
+  EXPECT_TRUE(game.hand.sees("UnitSheet"));
 }
 
 // --- Every button: it opens something, does something, or says why not.
@@ -312,6 +433,9 @@ INSTANTIATE_TEST_SUITE_P(In, Panels, testing::ValuesIn(languagesAndWindows()), [
   const WindowSize& window = std::get<1>(opened.param);
   return std::get<0>(opened.param) + std::to_string(window.first) + "x" + std::to_string(window.second);
 });
+INSTANTIATE_TEST_SUITE_P(In, PanelsOfANewPlayer, testing::ValuesIn(languages()),
+                         [](auto& code) { return code.param; });
+INSTANTIATE_TEST_SUITE_P(In, AnyName, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
 INSTANTIATE_TEST_SUITE_P(In, Sheet, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
 
 }  // namespace

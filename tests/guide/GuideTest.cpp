@@ -2,6 +2,7 @@
 #include "city/City.h"
 #include "city/CtlBackLayer.h"
 #include "core/Goods.h"
+#include "engine/ScrollView.h"
 #include "guide/GuideRules.h"
 #include "tests/guide/Obedient.h"
 #include "tests/shared/Presses.h"
@@ -28,6 +29,17 @@ struct Guide : testing::Test {
   DataEngine& i() { return game->engine(); }
   Hand& hand() { return game->hand; }
 
+  // Where a list goes on, it fades out.
+  bool isFaded(const Node& lit) {
+    const Box light = lit.rect();
+    for (const Node* node = game->platform.pointer.under(light.centre()); node; node = node->parent())
+      if (auto* list = dynamic_cast<const ScrollView*>(node)) {
+        const Box here = list->toLocal(light);
+        return list->unfaded().grown(0.1f).common(here) != here;
+      }
+    return false;
+  }
+
   void expectCity() {
     const City& city = i().city;
     EXPECT_EQ(city.find(kind::palace).lv(), 2);
@@ -49,6 +61,7 @@ TEST_F(Guide, LeadsWhoOnlyDoesWhatHeIsTold) {
       EXPECT_TRUE(hint->rect().common(lit->rect()).empty()) << "it covers what it shows\n" << player.done;
       EXPECT_TRUE(!hint->speaker.shown() || hint->speaker.rect().common(lit->rect()).empty()) << player.done;
     }
+    EXPECT_FALSE(lit && isFaded(*lit)) << player.done;
     // The line says nothing else than the words beside it.
     Node* line = hand().seek("GuideLine::Line");
     EXPECT_FALSE(line && i().guide.hasPages()) << player.done;
