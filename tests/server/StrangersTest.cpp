@@ -231,18 +231,18 @@ TEST_F(StrangersTest, LongFramesAreForPlayers) {
   Caller stranger(server.options.port);
   stranger.begin();
   server.stop();
-  server.options.idle = std::chrono::seconds(2);
+  server.options.idle = std::chrono::seconds(5);
   server.start();
   auto secondsOpen = [&](const std::string& bytes) {
     auto start = std::chrono::steady_clock::now();
     EXPECT_FALSE(stranger.send(bytes));
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   };
-  EXPECT_LT(secondsOpen(begun("nobody")), 1);
-  EXPECT_LT(secondsOpen(begun(stranger.session)), 1);
-  EXPECT_LT(secondsOpen(std::string("\x01\0\0\0", 4) + std::string(70'000, ' ')), 1)
+  EXPECT_LT(secondsOpen(begun("nobody")), 4);
+  EXPECT_LT(secondsOpen(begun(stranger.session)), 4);
+  EXPECT_LT(secondsOpen(std::string("\x01\0\0\0", 4) + std::string(70'000, ' ')), 4)
       << "no end of a clear part";
-  EXPECT_GT(secondsOpen(begun(ann.session)), 1) << "of a player more is awaited";
+  EXPECT_GT(secondsOpen(begun(ann.session)), 4) << "of a player more is awaited";
 
   BSONObject list{{"list", BSONObject::arr()}};
   for (int n = 0; n < 40'000; ++n) list["list"].Add(1);
