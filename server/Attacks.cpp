@@ -38,6 +38,7 @@ FieldView fought(Call& call) {
 
 struct Kind {
   const BattleMode& mode;
+  bool isPlayers = true;  // the army that he attacks: its player hears of it
   // Whom he attacks. Nothing: he can't.
   BSONObject (*defender)(Call& call, const std::string& id);
   Refusal (*whyNot)(Call& call, FieldView opponent) = nullptr;
@@ -86,6 +87,7 @@ constexpr Kind kKinds[] = {
      .follow = avenge,
      .tell = tellBrotherhood},
     {.mode = battle::campaign,
+     .isPlayers = false,  // whomever the request names
      .defender =
          [](Call& call, const std::string&) {
            return campaignArmy(call.realm.tables["Campaigns"], call.body["defenderRaw"]["battleID"].str());
@@ -126,8 +128,7 @@ BSONObject fightFor(Call& call, const Kind& kind) {
     attacker["brotherhood"] = brotherhoods::shown(realm, ubid);
   BSONObject report =
       fight(realm, kind.mode, {std::move(attacker), id, std::move(opponent)}, realm.time.now());
-  // An army of the past is nobody's, whomever the request names.
-  if (kind.mode.name != battle::campaign.name) tellAttacked(realm, id, report);
+  if (kind.isPlayers) tellAttacked(realm, id, report);
   report["syncKey"] = call.body["syncKey"].text();  // for the attacker alone
   putAt(realm.store.change(record::account, call.uuid), "attackReports.#", report, report["urid"].str());
   changeHonor(realm, call.uuid, report["attackerHonorInc"].GetNumber());
