@@ -1,5 +1,5 @@
-// What the server works when 300 players, who all march, hear what has happened on the real-time map within a second;
-// and how long others wait for it at most.
+// What the server works until 300 players, who all march, have heard what has happened on the real-time map in a second,
+// and for how long at most nobody else is answered meanwhile. At 2.1 GHz: 110 ms and 9 ms.
 #include <benchmark/benchmark.h>
 
 #include "bench/Worked.h"
