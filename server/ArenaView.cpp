@@ -94,85 +94,57 @@ BSONObject thrones(const RTSArena& arena, const ArenaRules& rules) {
   return thrones;
 }
 
-void addForces(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
-  for (const auto& [id, place] : arena.places) {
-    std::map<std::string, Troops> there;
-    for (const auto* forces : {&place.standing, &place.attackers})
-      for (const RTSArena::Force& force : *forces) add(there[force.player], force.troops);
-    for (const auto& [player, troops] : there) {
-      if (player == viewer)
-        view["player"]["cities"][id]["deployData"]["units"] = troopsRecord(arena, viewer, troops);
-      else if (!ubid.empty() && arena.ubidOf(player) == ubid)
-        view["brotherhood"]["cities"][id]["deployData"][player] = forceRecord(arena, {player, troops});
-    }
-  }
-}
-
-// Each in one list: his own, those of his brotherhood, all others.
-void addMarches(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
-  for (const auto& [umid, march] : arena.marches) {
-    bool isBrother = !ubid.empty() && arena.ubidOf(march.player) == ubid;
-    Field cities = march.player == viewer ? view["player"]["cities"]
-                   : isBrother            ? view["brotherhood"]["cities"]
-                                          : view["cities"];
-    cities[march.to]["marchData"][umid] = marchRecord(arena, umid, march);
-  }
-}
-
-void addChannel(const RTSArena& arena, const std::string& viewer, const std::string& ubid, BSONObject& view) {
-  if (!arena.places.contains(std::string(kThrone))) return;
+BSONObject channelRecord(const RTSArena& arena, const std::string& player) {
   int64_t end = RTSArena::channelEnd(arena.time);
-  view["brotherhood"]["cities"][kThrone]["marchChannels"] = BSONObject::obj();
-  view["brotherhood"]["cities"][kThrone]["marchChannels"][RTSArena::channelAt(arena.time)] =
+  BSONObject channels = BSONObject::obj();
+  channels[RTSArena::channelAt(arena.time)] =
       BSONObject{{"startTime", end - RTSArena::kChannelTime},
                  {"duration", RTSArena::kChannelTime},
-                 {"ownerName", nameCard(arena, viewer)["brotherhoodName"].text()},
-                 {"slotLeft", arena.slotsLeft(ubid)},
+                 {"ownerName", nameCard(arena, player)["brotherhoodName"].text()},
+                 {"slotLeft", arena.slotsLeft(arena.ubidOf(player))},
                  {"slotTotal", RTSArena::kChannelSlots}};
+  return channels;
 }
 
 // --- Changes
 
 // A text that looks like a record would be read as one.
-bool canTravel(FieldView value) {
-  std::string text = value.IsString() ? value.str() : "";
-  return !text.starts_with('{') && !text.starts_with('[');
-}
+bool canTravel(const std::string& text) { return !text.starts_with("\"{") && !text.starts_with("\"["); }
 
-// A tree takes what looks like an escape for one, so those of the record are escaped once more.
-std::string recordText(FieldView record) {
-  std::string text = record.Print();
-  for (size_t at = 0; (at = text.find('\\', at)) != std::string::npos; at += 2) text.insert(at, 1, '\\');
-  return text;
-}
-
-BSONObject command(std::string_view cmd, const std::string& key, FieldView value) {
-  BSONObject update{{"cmd", cmd}, {"key", key}, {"value", value}};
-  if (value.isContainer()) update["value"] = recordText(value);
+// What is no plain value travels as its text. A tree takes what looks like an escape for one, so those of the record
+// are escaped once more.
+BSONObject command(const std::string& key, std::string value) {
+  BSONObject update{{"cmd", "set"}, {"key", key}};
+  if (value.starts_with('{') || value.starts_with('[')) {
+    for (size_t at = 0; (at = value.find('\\', at)) != std::string::npos; at += 2) value.insert(at, 1, '\\');
+    update["value"] = value;
+  } else {
+    update["value"] = BSONObject(value);
+  }
   return update;
 }
 
 // False: the record has to be sent whole.
-bool compare(FieldView before, FieldView now, const std::string& path, BSONObject& updates) {
-  for (auto [name, member] : before) {
-    if (now.HasField(name)) continue;
+bool compare(const Written& before, const Written& now, const std::string& path, BSONObject& updates) {
+  for (size_t n = 0; n < before.members().size(); ++n) {
+    const std::string& name = before.members()[n].first;
+    if (now.find(name, n)) continue;
     if (path.empty()) return false;
     updates.Add(BSONObject{{"cmd", "remove"}, {"key", path}, {"value", name}});
   }
-  for (auto [name, member] : now) {
-    FieldView known = before[name];
-    if (known && known == member) continue;
-    if (name.empty() || name.find('.') != std::string::npos || !canTravel(member)) return false;
+  for (size_t n = 0; n < now.members().size(); ++n) {
+    const auto& [name, member] = now.members()[n];
+    const Written* known = before.find(name, n);
+    if (known && *known == member) continue;
+    if (name.empty() || name.find('.') != std::string::npos) return false;
     std::string key = path.empty() ? name : path + "." + name;
-    if (known.IsObject() && member.IsObject()) {
-      BSONObject inside = BSONObject::arr();
-      if (compare(known, member, key, inside)) {
-        for (FieldView update : inside) updates.Add(update);
-        continue;
-      }
+    if (const int told = updates.Count(); known && known->isObject() && member.isObject()) {
+      if (compare(*known, member, key, updates)) continue;
+      while (updates.Count() > told) updates.RemoveAt(told);
     }
-    if (path.empty()) return false;  // what lies at the top can't be replaced
-    updates.Add(command("set", key, member));
+    const std::string text = member.text();
+    if (path.empty() || !canTravel(text)) return false;  // what lies at the top can't be replaced
+    updates.Add(command(key, text));
   }
   return true;
 }
@@ -192,29 +164,69 @@ BSONObject marchRecord(const RTSArena& arena, const std::string& umid, const RTS
   return record;
 }
 
-BSONObject arenaView(const RTSArena& arena, const ArenaRules& rules, const std::string& viewer) {
-  const std::string ubid = arena.ubidOf(viewer);
-  BSONObject view{{"ctl", BSONObject{{"uaid", arena.id},
-                                     {"arenaType", rules.row["arenaType"]},
-                                     {"version", arena.version},
-                                     {"roundEnd", arena.roundEnd}}},
-                  {"cities", BSONObject::obj()},
-                  {"player", BSONObject{{"cities", BSONObject::obj()}}},
-                  {"thrones", thrones(arena, rules)}};
-  if (!ubid.empty()) view["brotherhood"] = BSONObject{{"cities", BSONObject::obj()}};
-  for (const auto& [id, place] : arena.places) {
-    view["cities"][id] = placeRecord(arena, rules, id);
-    const BSONObject empty{{"deployData", BSONObject::obj()}, {"marchData", BSONObject::obj()}};
-    view["player"]["cities"][id] = empty;
-    if (!ubid.empty()) view["brotherhood"]["cities"][id] = empty;
+ArenaSheet::ArenaSheet(const RTSArena& arena, const ArenaRules& rules)
+    : version_(arena.version),
+      ctl_(BSONObject{{"uaid", arena.id},
+                      {"arenaType", rules.row["arenaType"]},
+                      {"version", 0},
+                      {"roundEnd", arena.roundEnd}}),
+      thrones_(thrones(arena, rules)) {
+  for (const auto& [id, fighter] : arena.fighters) {
+    Player& player = players_[id];
+    player.ubid = arena.ubidOf(id);
+    if (!player.ubid.empty()) player.channels = channelRecord(arena, id);
   }
-  addForces(arena, viewer, ubid, view);
-  addMarches(arena, viewer, ubid, view);
-  if (!ubid.empty()) addChannel(arena, viewer, ubid, view);
+  auto troop = [&](const std::string& name, const std::string& player, const BSONObject& record) {
+    return Troop{player, players_.at(player).ubid, name, record};
+  };
+  for (const auto& [id, place] : arena.places) {
+    Place& written = places_.emplace(id, Place{placeRecord(arena, rules, id)}).first->second;
+    std::map<std::string, Troops> there;
+    for (const auto* forces : {&place.standing, &place.attackers})
+      for (const RTSArena::Force& force : *forces) add(there[force.player], force.troops);
+    for (const auto& [player, troops] : there)
+      written.armies.push_back(troop(player, player, forceRecord(arena, {player, troops})));
+  }
+  for (const auto& [umid, march] : arena.marches)
+    places_.at(march.to).marches.push_back(troop(umid, march.player, marchRecord(arena, umid, march)));
+}
+
+Written ArenaSheet::viewOf(const std::string& player) const {
+  const Player& own = players_.at(player);
+  // Each troop is in one list: his own, those of his brotherhood, all others.
+  enum List { his, brothers, others };
+  auto listed = [&](const std::vector<Troop>& troops) {
+    std::array<Written::Members, 3> lists;
+    for (const Troop& one : troops) {
+      bool isBrother = !own.ubid.empty() && one.ubid == own.ubid;
+      lists[one.player == player ? his : isBrother ? brothers : others].emplace_back(one.name, one.record);
+    }
+    return lists;
+  };
+  using Members = Written::Members;
+  Members cities, ofPlayer, ofBrotherhood;
+  for (const auto& [id, place] : places_) {
+    auto armies = listed(place.armies), marches = listed(place.marches);
+    if (!armies[his].empty()) armies[his] = {{"units", *armies[his].front().second.find("units")}};
+    Members ofBrothers{{"deployData", armies[brothers]}, {"marchData", marches[brothers]}};
+    if (id == kThrone && own.channels) ofBrothers.emplace_back("marchChannels", *own.channels);
+    cities.emplace_back(id, place.record.with("marchData", marches[others]));
+    ofPlayer.emplace_back(id, Members{{"deployData", armies[his]}, {"marchData", marches[his]}});
+    ofBrotherhood.emplace_back(id, std::move(ofBrothers));
+  }
+  Members view{
+      {"ctl", ctl_}, {"cities", cities}, {"player", Members{{"cities", ofPlayer}}}, {"thrones", thrones_}};
+  if (!own.ubid.empty()) view.emplace_back("brotherhood", Members{{"cities", ofBrotherhood}});
   return view;
 }
 
-std::optional<BSONObject> arenaUpdates(FieldView before, FieldView now) {
+BSONObject ArenaSheet::answerFor(const std::string& player) const {
+  BSONObject answer(viewOf(player).text());
+  answer["ctl"]["version"] = version_;
+  return answer;
+}
+
+std::optional<BSONObject> arenaUpdates(const Written& before, const Written& now) {
   BSONObject updates = BSONObject::arr();
   return compare(before, now, "", updates) ? std::optional(std::move(updates)) : std::nullopt;
 }

@@ -3,7 +3,6 @@
 #include "combat/PublicPlayer.h"
 #include "core/Good.h"
 #include "core/Path.h"
-#include "server/ArenaView.h"
 #include "server/Mail.h"
 #include "server/MapLine.h"
 #include "server/Realm.h"
@@ -42,12 +41,6 @@ BSONObject fighterOf(FieldView player) {
   BSONObject fighter{{"playerInfo", info}};
   for (const char* section : {"units", "strategies", "buff"}) fighter[section] = player[section];
   return fighter;
-}
-
-// The version travels with each message.
-BSONObject withoutVersion(BSONObject view) {
-  view["ctl"].RemoveField("version");
-  return view;
 }
 
 }  // namespace
@@ -105,7 +98,7 @@ Arenas::Visit Arenas::visit(const std::string& id) {
   if (now - played.asked > kHour && !arena.hasRealTroops()) {
     arena.seed = realm_.random.below(std::numeric_limits<int64_t>::max());
     game.begin(id, now - kHour);
-    for (auto& [player, view] : played.views) view = BSONObject::obj();  // it has to be fetched again
+    for (auto& [player, view] : played.views) view.reset();
   }
   played.asked = now;
   game.playOn(now);
@@ -174,62 +167,80 @@ void Arenas::enter(RTSArena& arena, const std::string& player) {
   arena.fighters[player] = {.player = fighterOf(realm_.store.read(record::player, player))};
 }
 
+// Who knows more than the news that are being told doesn't wait for them.
 BSONObject Arenas::show(const std::string& id, const std::string& player) {
   Visit there = visit(id);
   enter(there.arena, player);
-  BSONObject view = arenaView(there.arena, there.rules, player);
-  played_[id].views[player] = withoutVersion(view);
-  return view;
+  const ArenaSheet sheet(there.arena, there.rules);
+  played_[id].views[player] = sheet.viewOf(player);
+  std::erase(waiting_, std::pair(id, player));
+  return sheet.answerFor(player);
 }
 
 void Arenas::deployed(const std::string& id, const ArenaGame::Deploy& order) {
   auto view = played_[id].views.find(order.player);
-  if (view == played_[id].views.end()) return;
-  Field cities = view->second["player"]["cities"];
+  if (view == played_[id].views.end() || !view->second) return;
+  const Written player = *view->second->find("player");
+  Written cities = *player.find("cities");
   for (const std::string& place : {order.from, order.to})
-    if (cities.HasField(place)) cities[place] = "";
+    if (cities.find(place)) cities = cities.with(place, BSONObject(R"("")"));
+  view->second = view->second->with("player", player.with("cities", cities));
+  std::erase(waiting_, std::pair(id, order.player));
 }
 
-// Nothing: he sees no change. With a new round he fetches the arena again.
-std::optional<BSONObject> Arenas::news(const Visit& visit, const std::string& player, BSONObject& view) {
-  BSONObject message{{"ServiceName", "PatchArena"},
-                     {"request", "success"},
-                     {"uaid", visit.arena.id},
-                     {"version", visit.arena.version},
-                     {"serverTime", realm_.time.now()}};
-  const bool isHere = visit.arena.fighters.contains(player);
-  BSONObject now = isHere ? withoutVersion(arenaView(visit.arena, visit.rules, player)) : BSONObject();
-  auto updates = isHere && view["ctl"] == now["ctl"] ? arenaUpdates(view, now) : std::nullopt;
-  view = std::move(now);
-  if (updates && updates->Count() == 0) return {};
-  if (updates) message["updates"] = *updates;
-  return message;
+bool Arenas::tellChanges() {
+  constexpr int kAtOnce = 10;
+  if (waiting_.empty()) writeNews();
+  for (int n = 0; n < kAtOnce && !waiting_.empty(); ++n) {
+    const auto [id, player] = waiting_.front();
+    waiting_.pop_front();
+    tell(played_.at(id), player);
+  }
+  return !waiting_.empty();
 }
 
-void Arenas::tellChanges() {
-  std::vector<std::pair<std::string, BSONObject>> messages;
+void Arenas::writeNews() {
+  std::deque<std::pair<std::string, std::string>> waiting;
   for (auto& [id, played] : played_) {
+    played.news.reset();
     auto looksOn = [this](const auto& view) { return MapLine::isOpen(realm_, view.first); };
     if (std::ranges::none_of(played.views, looksOn)) continue;
     if (ArenaGame::next(played.arena) > realm_.time.now() && played.told == played.arena.version) continue;
     Visit there = visit(id);
-    for (auto known = played.views.begin(); known != played.views.end();) {
-      // Whose line is just opening hears all at once.
-      auto message = looksOn(*known) ? news(there, known->first, known->second) : std::nullopt;
-      if (message) messages.emplace_back(known->first, *message);
-      const bool fetchesAgain = message && !message->HasField("updates");
-      known = fetchesAgain ? played.views.erase(known) : std::next(known);
-    }
+    played.news.emplace(there.arena, there.rules);
     played.told = there.arena.version;
+    for (const auto& [player, view] : played.views) waiting.emplace_back(id, player);
   }
-  if (!realm_.store.save()) {
-    // They fetch everything again as soon as it can be stored.
-    for (const auto& [player, message] : messages) {
-      Played& played = played_[message["uaid"].text()];
-      played.views[player] = BSONObject::obj();
-      played.told = 0;
-    }
+  if (realm_.store.save()) {
+    waiting_ = std::move(waiting);
     return;
   }
-  for (const auto& [player, message] : messages) MapLine::tell(realm_, player, message);
+  // They fetch everything again as soon as it can be stored.
+  for (const auto& [id, player] : waiting) {
+    played_[id].views[player].reset();
+    played_[id].told = 0;
+  }
+}
+
+// Nothing, if he sees no change. With a new round he fetches the arena again.
+void Arenas::tell(Played& played, const std::string& player) {
+  auto known = played.views.find(player);
+  // Whose line is just opening hears all at once.
+  if (known == played.views.end() || !MapLine::isOpen(realm_, player)) return;
+  std::optional<Written> now;
+  if (played.news->knows(player)) now = played.news->viewOf(player);
+  const std::optional<Written> before = std::exchange(known->second, now);
+  const bool isSameRound = before && now && *before->find("ctl") == *now->find("ctl");
+  const auto updates = isSameRound ? arenaUpdates(*before, *now) : std::nullopt;
+  if (updates && updates->Count() == 0) return;
+  BSONObject message{{"ServiceName", "PatchArena"},
+                     {"request", "success"},
+                     {"uaid", played.arena.id},
+                     {"version", played.news->version()},
+                     {"serverTime", realm_.time.now()}};
+  if (updates)
+    message["updates"] = *updates;
+  else
+    played.views.erase(known);
+  MapLine::tell(realm_, player, message);
 }

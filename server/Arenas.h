@@ -6,6 +6,7 @@
 #pragma once
 
 #include "server/ArenaGame.h"
+#include "server/ArenaView.h"
 
 struct Realm;
 
@@ -33,7 +34,8 @@ class Arenas {
   // His game moves the troops when the answer comes, before or after the next message about changes. So that message
   // tells all that he has in both places.
   void deployed(const std::string& id, const ArenaGame::Deploy& order);
-  void tellChanges();
+  // Tells a few of those who look on, so that requests are answered in between. True: others still wait for it.
+  bool tellChanges();
 
   // Plays on where he has troops, and brings what his places have paid.
   void settle(const std::string& player);
@@ -42,16 +44,21 @@ class Arenas {
   struct Played {
     RTSArena arena;
     int64_t asked = 0;
-    Value told = 0;                           // the version that all who look on have
-    std::map<std::string, BSONObject> views;  // what they know, by player
+    Value told = 0;                  // the version that all who look on have
+    std::optional<ArenaSheet> news;  // that those who wait hear of
+    // What they know, by player. Nothing: he is to fetch the arena again.
+    std::map<std::string, std::optional<Written>> views;
   };
 
   ArenaRules rulesOf(const std::string& id);
   Played& load(const std::string& id);
   void bringHome(RTSArena& arena);
   void payOut(RTSArena& arena, const std::string& player);
-  std::optional<BSONObject> news(const Visit& visit, const std::string& player, BSONObject& view);
+  void writeNews();
+  void tell(Played& played, const std::string& player);
 
   Realm& realm_;
   std::map<std::string, Played> played_;
+  // Who still has to hear the news, after the id of the arena.
+  std::deque<std::pair<std::string, std::string>> waiting_;
 };

@@ -27,7 +27,7 @@ MapLine::MapLine(Realm& realm, asio::io_context& io, const std::string& address,
     call.realm.store.change(record::account, call.uuid)["mapSession"] = call.session.id;
     return success();
   };
-  tick();
+  tick(std::chrono::seconds(1));
 }
 
 bool MapLine::isOpen(const Realm& realm, std::string_view player) {
@@ -42,17 +42,18 @@ void MapLine::tell(Realm& realm, std::string_view player, const BSONObject& mess
     if (connection->uuid == player) send(*connection, message, session->key);
 }
 
-void MapLine::tick() {
-  second_.expires_after(std::chrono::seconds(1));
+void MapLine::tick(std::chrono::seconds pause) {
+  second_.expires_after(pause);
   second_.async_wait([this](std::error_code error) {
     if (error) return;
+    bool isMore = false;
     try {
-      for (const auto& work : realm_.everySecond) work();
+      for (const auto& work : realm_.everySecond) isMore |= work();
     } catch (const std::exception& problem) {
       realm_.log.fail(std::string("The map: ") + problem.what());
       realm_.store.undo();
     }
-    tick();
+    tick(std::chrono::seconds(isMore ? 0 : 1));
   });
 }
 

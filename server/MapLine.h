@@ -12,7 +12,7 @@ class MapLine {
 
  private:
   void take(Connection& from, std::string_view body);
-  void tick();
+  void tick(std::chrono::seconds pause);
 
   Realm& realm_;
   OpenLine line_;

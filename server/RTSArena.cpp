@@ -129,8 +129,9 @@ Value RTSArena::worth(const Force& force) const {
 }
 
 int RTSArena::slotsLeft(const std::string& ubid) const {
+  const std::string open = channelAt(time);
   auto taken = std::ranges::count_if(marches, [&](const auto& march) {
-    return march.second.channel == channelAt(time) && ubidOf(march.second.player) == ubid;
+    return march.second.channel == open && ubidOf(march.second.player) == ubid;
   });
   return std::max(0, kChannelSlots - static_cast<int>(taken));
 }

@@ -40,7 +40,8 @@ struct Realm {
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
   std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;   // add to each heartbeat's answer
   std::vector<std::function<void(Call&)>> heartbeatDues;  // bring what a player is to get with this heartbeat
-  std::vector<std::function<void()>> everySecond;         // for those who look on while something happens
+  // For those who look on while something happens. True: there is more to do, once requests have been answered.
+  std::vector<std::function<bool()>> everySecond;
   // Lists that features add to the answer to "getRank", by their names there.
   std::map<std::string_view, std::function<BSONObject(Call&)>> rankings;
   Console console;

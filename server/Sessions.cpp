@@ -23,8 +23,14 @@ std::optional<Session> Sessions::find(std::string_view id) {
   FieldView record = store_.read(kRecord, id);
   if (!record) return {};
   Session session{.id = std::string(id), .uuid = record["uuid"].text()};
-  if (FieldView wrapped = record["r"]) session.key = serverKey_.unwrap(wrapped.text()).value_or("");
+  if (FieldView wrapped = record["r"]) session.key = open(wrapped.text());
   return session;
+}
+
+const std::string& Sessions::open(const std::string& wrapped) {
+  auto known = opened_.find(wrapped);
+  if (known == opened_.end()) known = opened_.emplace(wrapped, serverKey_.unwrap(wrapped).value_or("")).first;
+  return known->second;
 }
 
 bool Sessions::setKey(std::string_view id, const std::string& wrapped) {

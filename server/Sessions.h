@@ -23,6 +23,10 @@ class Sessions {
   void prove(Session& session, const std::string& uuid);
 
  private:
+  const std::string& open(const std::string& wrapped);
+
   Store& store_;
   const ServerKey& serverKey_;
+  std::map<std::string, std::string>
+      opened_;  // keys, by how clients have wrapped them: opening one takes long
 };

@@ -133,5 +133,5 @@ void addWorldMap(Realm& realm) {
   realm.services[service::rtsDeploy.name] =
       once(service::rtsDeploy, [arenas](Call& call) { return rtsDeploy(*arenas, call); });
   realm.heartbeatDues.push_back([arenas](Call& call) { arenas->settle(call.uuid); });
-  realm.everySecond.push_back([arenas] { arenas->tellChanges(); });
+  realm.everySecond.push_back([arenas] { return arenas->tellChanges(); });
 }

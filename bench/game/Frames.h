@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include "bench/Worked.h"
 #include "engine/Platform.h"
 #include "engine/Renderer.h"
 
@@ -27,10 +28,3 @@ class Unseen {
   SDL_Window* window_;
   std::optional<Renderer> renderer_;
 };
-
-// Seconds for which the main thread has had a processor: the machine may be busy with other things.
-inline double worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
