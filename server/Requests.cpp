@@ -36,6 +36,10 @@ void nameLines(const Realm& realm, const std::string& address, BSONObject& naked
 
 BSONObject errorReply(std::string_view reason) { return {{"c", "error"}, {"failReason", reason}}; }
 
+bool isHeartbeat(const Service& service) {
+  return service == service::heartbeat || service == service::heartbeatInit;
+}
+
 }  // namespace
 
 void Requests::take(Connection& from, std::string_view body) {
@@ -140,15 +144,16 @@ Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView re
 }
 
 BSONObject Requests::run(const Service& service, Call& call) {
-  // A heartbeat weighs what the device tells by itself. All else that it changes is for the player, from others.
-  const bool isHeartbeat = service == service::heartbeat || service == service::heartbeatInit;
+  // A heartbeat weighs what the device tells by itself. All else that it changes is for the player, from others. And
+  // who only comes in brings nothing.
+  const bool isWeighed = !isHeartbeat(service) && service != service::getKeys && service != service::login;
   try {
     if (auto why = refuse(service, call)) return failed(*why);
     auto function = realm_.services.find(service.name);
     if (function == realm_.services.end()) return failed("serviceUnavailable");
     BSONObject answer = function->second(call);
     auto fits = [&](std::string_view kind) { return realm_.store.fits(kind, call.uuid); };
-    if (isHeartbeat || (fits(record::player) && fits(record::account) && fits(record::offers))) return answer;
+    if (!isWeighed || (fits(record::player) && fits(record::account) && fits(record::offers))) return answer;
     realm_.store.undo();
     return failed("tooMuchData");
   } catch (const std::exception& error) {

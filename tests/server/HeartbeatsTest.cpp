@@ -1,6 +1,7 @@
 // What the server keeps between two heartbeats, and for a player who changes his device.
 #include "server/Call.h"
 #include "server/Mail.h"
+#include "server/RTSArena.h"
 #include "tests/server/Caller.h"
 #include "tests/shared/TestServer.h"
 
@@ -64,6 +65,36 @@ TEST_F(HeartbeatsTest, AHeartbeatWaitsTwiceForTheDisk) {
   beat(phone, service::heartbeat, R"({"gem":470})");
   server.with([](Realm& realm) { realm.files.allow = nullptr; });
   EXPECT_EQ(waits, (std::vector<std::string>{"player.json.next", phone.uuid}));
+}
+
+TEST_F(HeartbeatsTest, NobodyMarchesTooOften) {
+  BSONObject units = BSONObject::obj();
+  server.with([&](Realm& realm) {
+    Field player = realm.store.change(record::player, phone.uuid);
+    player["playerInfo"]["nation"] = "FR";
+    for (Field unit : player["units"]) {
+      unit["own"] = 1000;
+      units[unit.key()] = BSONObject{{"unitType", unit.key()}, {"own", 1}};
+    }
+  });
+  auto march = [&] {
+    BSONObject data{{"uaid", "world1"}, {"syncKey", newGuid()}, {"units", units}};
+    data.Merge(BSONObject{{"sourceCity", kCamp}, {"targetCity", "rally1"}, {"ucid", kNormalChannel}});
+    return phone.serve(service::rtsDeploy, {{"marchData", data}}).secret;
+  };
+  phone.serve(service::joinRTSArena, {{"uaid", "world1"}, {"syncKey", "k"}});
+  ASSERT_EQ(march()["request"], "success");
+  server.with([&](Realm& realm) {
+    Field asked = realm.store.change(record::account, phone.uuid)["asked"];
+    for (int n = 0; n < 500; ++n) asked[newGuid()] = BSONObject(asked[0]);
+  });
+  phone.from = "127.0.0.2";
+  EXPECT_EQ(phone.serve(service::getKeys).secret["request"], "success") << "he has moved";
+  phone.from = "127.0.0.3";
+  EXPECT_EQ(
+      phone.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}}).secret["request"],
+      "success");
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(march()["request"], "success");
 }
 
 // A changed game tells what it likes.
