@@ -130,16 +130,23 @@ Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView re
   if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
     reply.asked.append(" ").append(which.str());
   BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");
-  reply.player = realm_.players.name(session->uuid);
-  reply.outcome = answer["request"].str();
-  if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
   if (call.file) {
     naked["b"] = 1;
     naked["fileName"] = call.body["fileName"];
     reply.frame = encodeFileFrame(naked, *call.file);
   } else {
-    reply.frame = encodeFrame(naked, answer, session->key);
+    try {
+      reply.frame = encodeFrame(naked, answer, session->key);
+    } catch (const FrameError& error) {
+      realm_.log.fail(reply.asked + ": " + error.what());
+      realm_.store.undo();
+      answer = failed("tooMuchData");
+      reply.frame = encodeFrame(naked, answer, session->key);
+    }
   }
+  reply.player = realm_.players.name(session->uuid);
+  reply.outcome = answer["request"].str();
+  if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
   return reply;
 }
 

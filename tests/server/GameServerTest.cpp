@@ -181,7 +181,9 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
     realm.services[service::updateGem.name] = [](Call& call) {
       call.changePlayer()["gem"] = call.player()["gem"].GetNumber() + 1;
       if (call.body["fail"].b()) throw std::runtime_error("no");
-      return success();
+      BSONObject answer = success();
+      answer["text"] = std::string(static_cast<size_t>(call.body["size"].GetNumber()), 'x');
+      return answer;
     };
   });
   auto gems = [&] {
@@ -199,6 +201,7 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
   disk(true);
   EXPECT_EQ(gems(), 1);
   EXPECT_EQ(ann.serve(service::updateGem, {{"fail", true}}).secret["failReason"], "internalError");
+  EXPECT_EQ(ann.serve(service::updateGem, {{"size", kLargestText}}).secret["failReason"], "tooMuchData");
   EXPECT_EQ(gems(), 1);
   server.stop();
   server.start();
