@@ -1,8 +1,10 @@
-// Who talks to the server. A session outlasts a restart: its key is kept as the client wrapped it.
+// Who talks to the server. A session outlasts a restart: its key is kept as the client wrapped it. One that nobody has
+// used for a month is forgotten.
 #pragma once
 
 #include "std.h"
 
+class GameTime;
 class ServerKey;
 class Store;
 
@@ -14,7 +16,8 @@ struct Session {
 
 class Sessions {
  public:
-  Sessions(Store& store, const ServerKey& serverKey);
+  Sessions(Store& store, GameTime& time, const ServerKey& serverKey)
+      : store_(store), time_(time), serverKey_(serverKey) {}
 
   std::string begin();  // a new session's id
   std::optional<Session> find(std::string_view id);
@@ -24,5 +27,8 @@ class Sessions {
 
  private:
   Store& store_;
+  GameTime& time_;
   const ServerKey& serverKey_;
+  int64_t nextClearing_ = 0;
+  std::set<std::string, std::less<>> used_;  // since the last one
 };

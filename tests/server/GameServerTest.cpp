@@ -208,6 +208,23 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
   EXPECT_EQ(gems(), 1);
 }
 
+TEST_F(GameServerTest, SessionsThatNobodyUsesAreForgotten) {
+  Caller bob(server.options.port);
+  bob.begin();
+  auto aDayLater = [&] {
+    server.type("time +1d");
+    Caller(server.options.port).begin();
+  };
+  aDayLater();
+  for (const Caller& one : {ann, bob})
+    std::filesystem::last_write_time(server.options.data / "sessions" / (one.session + ".json"),
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
+  ann.serve(service::getKeys);
+  aDayLater();
+  EXPECT_EQ(ann.serve(service::getKeys).secret, kKeys);
+  EXPECT_EQ(bob.ask({{"c", "bluebird"}, {"i", bob.session}}, BSONObject::obj()).naked["c"], "error");
+}
+
 TEST_F(GameServerTest, PlaysOnAfterWhateverComes) {
   const std::string delimiter(8, '\x0f');
   const std::string ours =
