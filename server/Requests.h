@@ -20,8 +20,8 @@ class Requests {
   // Long frames come only from players: from a session in which a password was proved.
   bool takesLong(std::string_view begunBody);
 
-  // A server that has too much to do leaves out whatever was asked by clients that have hung up. Only the last heartbeat
-  // of each session is put off, until nobody waits for an answer. False: there is none.
+  // Whatever a client has asked that hung up before its turn is left out. Only the last heartbeat of each session is put
+  // off until nobody waits: this takes one of them. False: there is none.
   bool catchUp();
 
  private:

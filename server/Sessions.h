@@ -28,7 +28,7 @@ class Sessions {
  private:
   Store& store_;
   GameTime& time_;
-  const ServerKey& serverKey_;
   int64_t nextClearing_ = 0;
   std::set<std::string, std::less<>> used_;  // since the last one
+  const ServerKey& serverKey_;
 };

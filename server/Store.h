@@ -26,10 +26,9 @@ class Store {
   bool isDamaged(std::string_view kind, std::string_view id) const;
   std::vector<std::string> ids(std::string_view kind) const;  // of all records, for "FOLDER/*/NAME"
 
-  void readAgain(std::string_view kind, std::string_view id = {});  // somebody has edited the file
-  void touch(std::string_view kind, std::string_view id);           // it is in use
-  void removeUnused(std::string_view kind,
-                    std::chrono::hours since);  // neither changed nor touched for so long
+  void readAgain(std::string_view kind, std::string_view id = {});     // somebody has edited the file
+  void touch(std::string_view kind, std::string_view id);              // it is in use
+  void removeUnused(std::string_view kind, std::chrono::hours since);  // neither changed nor touched
 
   // Brings all changes to the disk as one: whenever the server is stopped, they are there or none is. False:
   // they can't be stored, and are undone. A record that reads as before costs no wait for the disk.
