@@ -2,10 +2,6 @@
 
 #include "engine/Log.h"
 
-namespace {
-constexpr size_t kKept = 100;  // of each kind
-}
-
 // That is known for a day, and of the last request of its kind for good: it may have been under way while the game
 // was not played.
 std::function<BSONObject(Call&)> once(const Service& service, std::function<BSONObject(Call&)> work) {
@@ -21,11 +17,12 @@ std::function<BSONObject(Call&)> once(const Service& service, std::function<BSON
     account.AddField("asked", DataTree::obj());
     if (FieldView before = account["asked"][key]) return before["answer"];
     BSONObject answer = work(call);
+    constexpr size_t kMost = 100;     // of each kind
     std::deque<std::string> earlier;  // the oldest first
     for (FieldView asked : FieldView(account)["asked"])
       if (asked["service"] == service.name) earlier.push_back(asked.key());
     for (; !earlier.empty(); earlier.pop_front()) {
-      if (earlier.size() < kKept && account["asked"][earlier.front()]["time"] >= now - kDay) break;
+      if (earlier.size() < kMost && account["asked"][earlier.front()]["time"] >= now - kDay) break;
       account["asked"].RemoveField(earlier.front());
     }
     account["asked"][key] = BSONObject{{"service", service.name}, {"time", now}, {"answer", answer}};
