@@ -91,8 +91,10 @@ int GameServer::port() const { return my_->port.number(); }
 
 void GameServer::run() {
   auto forever = asio::make_work_guard(my_->io);
-  // Between two events nobody walks through a table.
-  while (my_->io.run_one() > 0) my_->realm.tables.dropReplaced();
+  while (!my_->io.stopped()) {
+    if (my_->io.poll_one() == 0 && !my_->requests.catchUp()) my_->io.run_one();
+    my_->realm.tables.dropReplaced();  // between two events nobody walks through a table
+  }
 }
 
 void GameServer::stop() { my_->io.stop(); }

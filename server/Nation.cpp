@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::string_view kWorldWar = "worldWar";
 constexpr size_t kMostPlaces = 100;
+constexpr Value kMostArmies = 100;
 
 void inWorldWar(Realm& realm, const std::function<void(WorldWar&)>& work) {
   BSONObject settings = gameSettings(realm);
@@ -36,15 +37,20 @@ void inWorldWar(Realm& realm, const std::function<void(WorldWar&)>& work) {
 
 // --- What players see
 
-// Lists of battles travel only during a war.
+// Lists of battles travel only during a war, and of the armies, which can be thousands, the newest.
 BSONObject cityFor(FieldView city) {
-  BSONObject seen = city;
-  for (const char* own : {"guardComes", "field", "garrison", "isOpen", "changed"}) seen.RemoveField(own);
+  static constexpr std::string_view kOwn[] = {"guardComes", "field", "garrison", "isOpen", "changed"};
+  BSONObject seen = BSONObject::obj(), armies = BSONObject::arr();
+  for (auto [name, value] : city)
+    if (std::ranges::count(kOwn, name) == 0 && name != "battling") seen[name] = value;
   if (!city["isOpen"].b()) {
-    for (const char* list : {"battling", "battleHistory"}) seen.RemoveField(list);
+    seen.RemoveField("battleHistory");
     return seen;
   }
-  for (Field army : seen["battling"]) army["units"] = publicUnits(army["units"]);
+  FieldView all = city["battling"];
+  for (Value n = std::max<Value>(0, all.Count() - kMostArmies); n < all.Count(); ++n) armies.Add(all[n]);
+  for (Field army : armies) army["units"] = publicUnits(army["units"]);
+  seen["battling"] = armies;
   return seen;
 }
 

@@ -17,10 +17,14 @@ std::function<BSONObject(Call&)> once(const Service& service, std::function<BSON
     account.AddField("asked", DataTree::obj());
     if (FieldView before = account["asked"][key]) return before["answer"];
     BSONObject answer = work(call);
-    std::vector<std::string> old;
+    constexpr size_t kMost = 100;     // of each kind
+    std::deque<std::string> earlier;  // the oldest first
     for (FieldView asked : FieldView(account)["asked"])
-      if (asked["service"] == service.name && asked["time"] < now - kDay) old.push_back(asked.key());
-    for (const std::string& gone : old) account["asked"].RemoveField(gone);
+      if (asked["service"] == service.name) earlier.push_back(asked.key());
+    for (; !earlier.empty(); earlier.pop_front()) {
+      if (earlier.size() < kMost && account["asked"][earlier.front()]["time"] >= now - kDay) break;
+      account["asked"].RemoveField(earlier.front());
+    }
     account["asked"][key] = BSONObject{{"service", service.name}, {"time", now}, {"answer", answer}};
     return answer;
   });

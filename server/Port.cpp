@@ -110,7 +110,17 @@ Connection::Connection(Port& port, tcp::socket socket)
         std::error_code error;
         return socket_.remote_endpoint(error).address().to_string();
       }()),
-      reader_([this](std::string_view begunBody) { return isKnown = port_.takesLong_(begunBody); }) {}
+      reader_([this](std::string_view begunBody) { return isKnown = port_.takesLong_(begunBody); }) {
+  std::error_code ignored;
+  socket_.non_blocking(true, ignored);  // or `hasHungUp` would wait
+}
+
+bool Connection::hasHungUp() {
+  std::error_code error;
+  char next = 0;
+  socket_.receive(asio::buffer(&next, 1), tcp::socket::message_peek, error);
+  return error && error != asio::error::would_block;
+}
 
 // A client that does not take its answers is not heard any more.
 void Connection::read() {

@@ -56,6 +56,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void send(std::string bytes);  // after what is being sent
   void close();
   bool isOpen() const { return socket_.is_open(); }
+  bool hasHungUp();
   std::string address() const { return address_; }        // at which the client reached us
   std::string itsAddress() const { return itsAddress_; }  // where the client is, without a port
 

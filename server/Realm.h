@@ -35,7 +35,7 @@ struct Realm {
   GameTime time;
   Random random;
   ServerKey key{files, log};
-  Sessions sessions{store, key};
+  Sessions sessions{store, time, key};
   Players players{store, tables, time, log};
   std::map<std::string_view, std::function<BSONObject(Call&)>> services;  // by name
   std::vector<std::function<void(Call&, Field answer)>> heartbeatParts;   // add to each heartbeat's answer

@@ -36,6 +36,15 @@ void nameLines(const Realm& realm, const std::string& address, BSONObject& naked
 
 BSONObject errorReply(std::string_view reason) { return {{"c", "error"}, {"failReason", reason}}; }
 
+std::string outcomeOf(FieldView answer) {
+  FieldView reason = answer["failReason"];
+  return answer["request"].str() + (reason ? ": " + reason.str() : "");
+}
+
+bool isHeartbeat(const Service& service) {
+  return service == service::heartbeat || service == service::heartbeatInit;
+}
+
 }  // namespace
 
 void Requests::take(Connection& from, std::string_view body) {
@@ -43,10 +52,19 @@ void Requests::take(Connection& from, std::string_view body) {
     from.isKnown = true;  // whoever it is, he may wait
     return;
   }
+  if (from.hasHungUp()) return putOff(from, body);
+  auto frame = carryOut([&] { return answer(from, body); });
+  // Without an answer the client will ask again.
+  if (!frame || realm_.switches.lose) return from.close();
+  from.send(*std::move(frame));
+}
+
+// What was changed is on disk then. Nothing: it can't be saved.
+std::optional<std::string> Requests::carryOut(const std::function<Reply()>& work) {
   Reply reply;
   bool saved = true;
   try {
-    reply = answer(from, body);
+    reply = work();
     saved = realm_.store.save();
     if (!saved) reply.outcome += ", but it can't be saved";
   } catch (const std::exception& error) {
@@ -55,15 +73,62 @@ void Requests::take(Connection& from, std::string_view body) {
   }
   std::string player = reply.player.empty() ? "-" : reply.player;
   realm_.log.info(printable(realm_.time.text() + "  " + player + "  " + reply.asked + "  " + reply.outcome));
-  // Without an answer the client will ask again.
-  if (!saved || realm_.switches.lose) return from.close();
-  from.send(std::move(reply.frame));
+  if (!saved) return {};
+  return std::move(reply.frame);
 }
 
 bool Requests::takesLong(std::string_view begunBody) {
   auto session = realm_.sessions.find(nakedPart(begunBody)["i"].text());
   return session && !session->uuid.empty();
 }
+
+// --- When there is more to do than the server can
+
+// Who plays on asks again. But a heartbeat can be a player's last.
+void Requests::putOff(const Connection& from, std::string_view body) {
+  auto session = realm_.sessions.find(nakedPart(body)["i"].text());
+  if (!session || session->uuid.empty()) return;
+  const Service* service = serviceOf(secretPart(body, session->key));
+  if (!service || !isHeartbeat(*service)) return;
+  std::erase_if(putOff_, [&](const Late& one) { return one.session.id == session->id; });
+  putOff_.push_back({*session, from.itsAddress(), std::string(body)});
+}
+
+bool Requests::catchUp() {
+  if (putOff_.empty()) return false;
+  takeLate(putOff_.begin());
+  return true;
+}
+
+// What a player has told comes before what he asks for now, on whatever device. In the same session he has told it
+// again since, or does so now.
+void Requests::catchUp(const Call& call) {
+  std::erase_if(putOff_, [&](const Late& one) { return one.session.id == call.session.id; });
+  if (putOff_.empty()) return;
+  std::string uuid = call.body["uuid"].text();
+  if (uuid.empty()) uuid = realm_.players.find(realm_.players.meant(call.body["username"].text()));
+  auto isHis = [&](const Late& one) { return one.session.uuid == uuid; };
+  for (auto his = putOff_.begin(); (his = std::ranges::find_if(putOff_, isHis)) != putOff_.end();)
+    takeLate(his);
+}
+
+void Requests::takeLate(std::deque<Late>::iterator which) {
+  Late late = std::move(*which);
+  putOff_.erase(which);
+  carryOut([&]() -> Reply {
+    Call call{.realm = realm_,
+              .body = secretPart(late.body, late.session.key),
+              .session = late.session,
+              .address = late.address};
+    const Service& service = *serviceOf(call.body);
+    std::string outcome = outcomeOf(run(service, call));
+    return {.asked = std::string(service.name) + ", late",
+            .player = realm_.players.name(late.session.uuid),
+            .outcome = std::move(outcome)};
+  });
+}
+
+// --- What is asked
 
 Requests::Reply Requests::answer(Connection& from, std::string_view body) {
   BSONObject request = nakedPart(body);
@@ -121,34 +186,42 @@ Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView re
             .body = secretPart(body, session->key, largest),
             .session = *session,
             .address = from.itsAddress()};
+  catchUp(call);
   const Service* service = serviceOf(call.body);
   Reply reply{.asked = std::string(service ? service->name : "unknown service")};
   if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
     reply.asked.append(" ").append(which.str());
   BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");
-  reply.player = realm_.players.name(session->uuid);
-  reply.outcome = answer["request"].str();
-  if (FieldView reason = answer["failReason"]) reply.outcome += ": " + reason.str();
   if (call.file) {
     naked["b"] = 1;
     naked["fileName"] = call.body["fileName"];
     reply.frame = encodeFileFrame(naked, *call.file);
   } else {
-    reply.frame = encodeFrame(naked, answer, session->key);
+    try {
+      reply.frame = encodeFrame(naked, answer, session->key);
+    } catch (const FrameError& error) {
+      realm_.log.fail(reply.asked + ": " + error.what());
+      realm_.store.undo();
+      answer = failed("tooMuchData");
+      reply.frame = encodeFrame(naked, answer, session->key);
+    }
   }
+  reply.player = realm_.players.name(session->uuid);
+  reply.outcome = outcomeOf(answer);
   return reply;
 }
 
 BSONObject Requests::run(const Service& service, Call& call) {
-  // A heartbeat weighs what the device tells by itself. All else that it changes is for the player, from others.
-  const bool isHeartbeat = service == service::heartbeat || service == service::heartbeatInit;
+  // A heartbeat weighs what the device tells by itself. All else that it changes is for the player, from others. And
+  // who only comes in brings nothing.
+  const bool isWeighed = !isHeartbeat(service) && service != service::getKeys && service != service::login;
   try {
     if (auto why = refuse(service, call)) return failed(*why);
     auto function = realm_.services.find(service.name);
     if (function == realm_.services.end()) return failed("serviceUnavailable");
     BSONObject answer = function->second(call);
     auto fits = [&](std::string_view kind) { return realm_.store.fits(kind, call.uuid); };
-    if (isHeartbeat || (fits(record::player) && fits(record::account) && fits(record::offers))) return answer;
+    if (!isWeighed || (fits(record::player) && fits(record::account) && fits(record::offers))) return answer;
     realm_.store.undo();
     return failed("tooMuchData");
   } catch (const std::exception& error) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "datatree/BSONObject.h"
+#include "server/Sessions.h"
 
 class Connection;
 class ServedFiles;
@@ -19,11 +20,24 @@ class Requests {
   // Long frames come only from players: from a session in which a password was proved.
   bool takesLong(std::string_view begunBody);
 
+  // Whatever a client has asked that hung up before its turn is left out. Only the last heartbeat of each session is put
+  // off until nobody waits: this takes one of them. False: there is none.
+  bool catchUp();
+
  private:
   struct Reply {
     std::string frame;
     std::string asked, player, outcome;  // for the log
   };
+  struct Late {
+    Session session;
+    std::string address, body;
+  };
+  std::optional<std::string> carryOut(const std::function<Reply()>& work);
+  void putOff(const Connection& from, std::string_view body);
+  void catchUp(const Call& call);
+  void takeLate(std::deque<Late>::iterator which);
+
   Reply answer(Connection& from, std::string_view body);
   Reply handshake(BSONObject naked, FieldView request);
   Reply buildtrust(BSONObject naked, FieldView request);
@@ -35,4 +49,5 @@ class Requests {
   Realm& realm_;
   const ServedFiles& files_;
   const std::string knownAs_;
+  std::deque<Late> putOff_;
 };

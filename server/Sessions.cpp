@@ -1,6 +1,8 @@
 #include "server/Sessions.h"
 
+#include "datatree/Value.h"
 #include "engine/Random.h"
+#include "server/GameTime.h"
 #include "server/ServerKey.h"
 #include "server/Store.h"
 
@@ -9,11 +11,13 @@ constexpr std::string_view kRecord = "sessions/*";
 constexpr size_t kKeyLength = 16;
 }  // namespace
 
-Sessions::Sessions(Store& store, const ServerKey& serverKey) : store_(store), serverKey_(serverKey) {
-  store_.removeUnused(kRecord, std::chrono::days(30));  // each start of a game leaves one
-}
-
+// Each start of a game leaves a session.
 std::string Sessions::begin() {
+  if (Value now = time_.now(); now >= nextClearing_) {
+    store_.removeUnused(kRecord, std::chrono::days(30));
+    used_.clear();
+    nextClearing_ = now + kDay;
+  }
   std::string id = newGuid();
   store_.change(kRecord, id);
   return id;
@@ -22,6 +26,7 @@ std::string Sessions::begin() {
 std::optional<Session> Sessions::find(std::string_view id) {
   FieldView record = store_.read(kRecord, id);
   if (!record) return {};
+  if (used_.emplace(id).second) store_.touch(kRecord, id);
   Session session{.id = std::string(id), .uuid = record["uuid"].text()};
   if (FieldView wrapped = record["r"]) session.key = open(wrapped.text());
   return session;

@@ -1,8 +1,10 @@
-// Who talks to the server. A session outlasts a restart: its key is kept as the client wrapped it.
+// Who talks to the server. A session outlasts a restart: its key is kept as the client wrapped it. One that nobody has
+// used for a month is forgotten.
 #pragma once
 
 #include "std.h"
 
+class GameTime;
 class ServerKey;
 class Store;
 
@@ -14,7 +16,8 @@ struct Session {
 
 class Sessions {
  public:
-  Sessions(Store& store, const ServerKey& serverKey);
+  Sessions(Store& store, GameTime& time, const ServerKey& serverKey)
+      : store_(store), time_(time), serverKey_(serverKey) {}
 
   std::string begin();  // a new session's id
   std::optional<Session> find(std::string_view id);
@@ -26,6 +29,9 @@ class Sessions {
   const std::string& open(const std::string& wrapped);
 
   Store& store_;
+  GameTime& time_;
+  int64_t nextClearing_ = 0;
+  std::set<std::string, std::less<>> used_;  // since the last one
   const ServerKey& serverKey_;
   std::map<std::string, std::string>
       opened_;  // keys, by how clients have wrapped them: opening one takes long

@@ -119,12 +119,23 @@ void Store::readAgain(std::string_view kind, std::string_view id) {
   if (std::string file = fileOf(kind, id); !changed_.contains(file)) records_.erase(file);
 }
 
+void Store::touch(std::string_view kind, std::string_view id) {
+  std::error_code none;
+  std::filesystem::last_write_time(files_.path(fileOf(kind, id)).value(),
+                                   std::filesystem::file_time_type::clock::now(), none);
+}
+
 void Store::removeUnused(std::string_view kind, std::chrono::hours since) {
   auto folder = files_.path(kind.substr(0, kind.find('/'))).value();
   std::error_code none;
-  for (const auto& entry : std::filesystem::directory_iterator(folder, none))
-    if (entry.last_write_time() + since < std::filesystem::file_time_type::clock::now())
-      files_.remove(entry.path().lexically_relative(folder.parent_path()));
+  for (const auto& entry : std::filesystem::directory_iterator(folder, none)) {
+    const std::string file = entry.path().lexically_relative(folder.parent_path());
+    if (entry.last_write_time() + since >= std::filesystem::file_time_type::clock::now() ||
+        changed_.contains(file))
+      continue;
+    files_.remove(file);
+    records_.erase(file);
+  }
 }
 
 // Not from the disk: one that fails may have carried out half of a save.

@@ -27,7 +27,8 @@ class Store {
   std::vector<std::string> ids(std::string_view kind) const;  // of all records, for "FOLDER/*/NAME"
 
   void readAgain(std::string_view kind, std::string_view id = {});     // somebody has edited the file
-  void removeUnused(std::string_view kind, std::chrono::hours since);  // what was not changed for so long
+  void touch(std::string_view kind, std::string_view id);              // it is in use
+  void removeUnused(std::string_view kind, std::chrono::hours since);  // neither changed nor touched
 
   // Brings all changes to the disk as one: whenever the server is stopped, they are there or none is. False:
   // they can't be stored, and are undone. A record that reads as before costs no wait for the disk.

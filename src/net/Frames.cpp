@@ -65,7 +65,9 @@ BSONObject read(std::string_view json) {
 BSONObject open(std::string_view secret, std::string_view sessionKey, size_t largest) {
   auto zipped = packing::decrypt(secret, sessionKey);
   if (!zipped) throw FrameError("the secret part does not open under the session key");
-  auto json = packing::unzip(*zipped, largest);
+  bool isLarger = false;
+  auto json = packing::unzip(*zipped, largest, &isLarger);
+  if (isLarger) throw FrameTooLarge("a secret part is too large");
   if (!json) throw FrameError("the secret part can't be unzipped");
   return read(*json);
 }
@@ -82,7 +84,7 @@ std::string encodeFrame(FieldView naked) { return join({clearPart(naked)}); }
 std::string encodeFrame(FieldView naked, FieldView secret, std::string_view sessionKey) {
   std::string json = printed(secret);
   if (json.size() > kLargestText)
-    throw FrameError("a secret part of " + std::to_string(json.size()) + " characters is too large");
+    throw FrameTooLarge("a secret part of " + std::to_string(json.size()) + " characters is too large");
   return join({clearPart(naked), packing::encrypt(packing::zip(json), sessionKey)});
 }
 

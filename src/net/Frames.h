@@ -14,6 +14,10 @@
 struct FrameError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+// A secret part that is too large would be so again, however often somebody asks.
+struct FrameTooLarge : FrameError {
+  using FrameError::FrameError;
+};
 
 inline constexpr size_t kSmallestBody = 8, kLargestBody = 32 << 20;
 inline constexpr size_t kLargestClear = 64

@@ -76,13 +76,15 @@ awaitable<Exchange::Outcome> Exchange::State::talk(std::shared_ptr<State> state,
     frame = request.secret ? encodeFrame(request.naked, *request.secret, request.sessionKey)
                            : encodeFrame(request.naked);
   } catch (const std::exception& error) {
-    co_return Outcome{.whyNot = error.what(), .unsendable = true};
+    co_return Outcome{.whyNot = error.what(), .isInVain = true};
   }
   try {
     tcp::socket socket = co_await sockets.connect(request.to, request.ipv6);
     co_await send(socket, frame, state->moved);
     std::string body = co_await receive(socket, request.isTrusted, state->moved);
     co_return Outcome{.response = decodeResponse(body, request.sessionKey)};
+  } catch (const FrameTooLarge& error) {
+    co_return Outcome{.whyNot = error.what(), .isInVain = true};
   } catch (const std::exception& error) {
     sockets.found.erase(request.to);
     co_return Outcome{.whyNot = error.what()};

@@ -34,7 +34,7 @@ class Exchange {
   struct Outcome {
     std::optional<ResponseData> response;
     std::string whyNot;
-    bool unsendable = false;  // the request itself is at fault
+    bool isInVain = false;  // it would be so again: the request or its answer is at fault
   };
 
   Exchange(Network& network, Request request);

@@ -176,7 +176,7 @@ void RemoteDatabaseX::look() {
   totalBytes_ += exchange_->moved();
   Exchange::Outcome outcome = *std::move(exchange_->outcome());
   exchange_.reset();
-  if (outcome.unsendable) return drop(outcome.whyNot);
+  if (outcome.isInVain) return drop(outcome.whyNot);
   if (!outcome.response) return failed(outcome.whyNot);
   try {
     succeeded(*std::move(outcome.response));
@@ -287,7 +287,7 @@ void RemoteDatabaseX::takeKeys(const Command& command, FieldView answer) {
 void RemoteDatabaseX::drop(std::string_view why) {
   Command command = std::move(cmds_.front());
   cmds_.pop_front();
-  platform_.log.fail(std::string(command.service.name) + " can't be sent: " + std::string(why));
+  platform_.log.fail(std::string(command.service.name) + " is given up: " + std::string(why));
   deliver(std::move(command), {{"request", "failed"}});
 }
 

@@ -73,7 +73,7 @@ std::string zip(std::string_view plain) {
   return zipped;
 }
 
-std::optional<std::string> unzip(std::string_view zipped, size_t largest) {
+std::optional<std::string> unzip(std::string_view zipped, size_t largest, bool* isLarger) {
   z_stream stream{};
   if (inflateInit2(&stream, kGzip) != Z_OK) throw std::bad_alloc();
   stream.next_in = const_cast<unsigned char*>(bytes(zipped));
@@ -88,6 +88,7 @@ std::optional<std::string> unzip(std::string_view zipped, size_t largest) {
     plain.resize(std::min(largest, plain.size() * 2));
   }
   inflateEnd(&stream);
+  if (isLarger) *isLarger = result == Z_OK && stream.avail_out == 0;
   if (result != Z_STREAM_END) return std::nullopt;
   plain.resize(stream.total_out);
   return plain;

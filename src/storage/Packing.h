@@ -13,7 +13,8 @@ std::string encrypt(std::string_view plain, std::string_view key);
 std::optional<std::string> decrypt(std::string_view cipher, std::string_view key);
 
 std::string zip(std::string_view plain);
-std::optional<std::string> unzip(std::string_view zipped, size_t largest = kLargest);
+std::optional<std::string> unzip(std::string_view zipped, size_t largest = kLargest,
+                                 bool* isLarger = nullptr);  // why there is nothing
 
 std::string toBase64(std::string_view bytes);
 std::optional<std::string> fromBase64(std::string_view text);

@@ -157,7 +157,6 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
       {"a file", framed(R"({"c":"bluebird","b":1,)" + address + "}" + end + answer)},
       {"another key", framed(clear + end + sealed("{}", "ANOTHERKEYANOTHE"))},
       {"broken gzip", framed(clear + end + packing::encrypt(packing::zip("{}").substr(0, 15), key))},
-      {"swollen gzip", framed(clear + end + sealed(std::string(9 << 20, ' ') + "{}", key))},
       {"secret rubbish", framed(clear + end + sealed("rubbish", key))},
       {"secret depths", framed(clear + end + sealed("{\"a\":" + std::string(1000, '['), key))},
   };
@@ -173,6 +172,12 @@ TEST(Link, NothingOfASenselessReplyIsUsed) {
     EXPECT_EQ(client.r.globalSettings.announcementVersion, 0);
   }
   EXPECT_TRUE(client.r.globalStatus());  // more failures than it bears in a row
+
+  client.answers.clear();
+  peer.next([&](auto&) { return framed(clear + end + sealed(std::string(9 << 20, ' ') + "{}", key)); });
+  for (int again = 0; again < 2; ++again) client.r.request(service::getRank, {{"again", again}});
+  client.hand.advance(0.5);
+  EXPECT_EQ(client.answers, "getRank! getRank ") << "it would be too large each time";
 }
 
 // Until it has shown its key, anybody can be the server.

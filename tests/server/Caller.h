@@ -20,6 +20,7 @@ class Caller {
     socket.connect({asio::ip::make_address("127.0.0.1"), port_});
     std::error_code error;
     asio::write(socket, asio::buffer(bytes), error);
+    if (hangsUp) return {};
     FrameReader reader;
     std::array<char, 4096> piece;
     while (true) {
@@ -66,9 +67,11 @@ class Caller {
   std::string key = "PALISADEPALISADE", session;
   std::string uuid, name, password;
   std::string from = "127.0.0.1";  // another one of this machine's addresses is another place
+  bool hangsUp = false;            // without waiting for the reply, which is empty then
 
  private:
   ResponseData reply(const std::optional<std::string>& body) const {
+    if (hangsUp) return {};
     if (!body) throw std::runtime_error("the server closed without a reply");
     return decodeResponse(*body, key);
   }

@@ -181,7 +181,9 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
     realm.services[service::updateGem.name] = [](Call& call) {
       call.changePlayer()["gem"] = call.player()["gem"].GetNumber() + 1;
       if (call.body["fail"].b()) throw std::runtime_error("no");
-      return success();
+      BSONObject answer = success();
+      answer["text"] = std::string(static_cast<size_t>(call.body["size"].GetNumber()), 'x');
+      return answer;
     };
   });
   auto gems = [&] {
@@ -199,10 +201,28 @@ TEST_F(GameServerTest, AnAnswerLeavesOnlyWhenItsChangesAreStored) {
   disk(true);
   EXPECT_EQ(gems(), 1);
   EXPECT_EQ(ann.serve(service::updateGem, {{"fail", true}}).secret["failReason"], "internalError");
+  EXPECT_EQ(ann.serve(service::updateGem, {{"size", kLargestText}}).secret["failReason"], "tooMuchData");
   EXPECT_EQ(gems(), 1);
   server.stop();
   server.start();
   EXPECT_EQ(gems(), 1);
+}
+
+TEST_F(GameServerTest, SessionsThatNobodyUsesAreForgotten) {
+  Caller bob(server.options.port);
+  bob.begin();
+  auto aDayLater = [&] {
+    server.type("time +1d");
+    Caller(server.options.port).begin();
+  };
+  aDayLater();
+  for (const Caller& one : {ann, bob})
+    std::filesystem::last_write_time(server.options.data / "sessions" / (one.session + ".json"),
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::days(31));
+  ann.serve(service::getKeys);
+  aDayLater();
+  EXPECT_EQ(ann.serve(service::getKeys).secret, kKeys);
+  EXPECT_EQ(bob.ask({{"c", "bluebird"}, {"i", bob.session}}, BSONObject::obj()).naked["c"], "error");
 }
 
 TEST_F(GameServerTest, PlaysOnAfterWhateverComes) {

@@ -1,6 +1,7 @@
 // What the server keeps between two heartbeats, and for a player who changes his device.
 #include "server/Call.h"
 #include "server/Mail.h"
+#include "server/RTSArena.h"
 #include "tests/server/Caller.h"
 #include "tests/shared/TestServer.h"
 
@@ -64,6 +65,90 @@ TEST_F(HeartbeatsTest, AHeartbeatWaitsTwiceForTheDisk) {
   beat(phone, service::heartbeat, R"({"gem":470})");
   server.with([](Realm& realm) { realm.files.allow = nullptr; });
   EXPECT_EQ(waits, (std::vector<std::string>{"player.json.next", phone.uuid}));
+}
+
+TEST_F(HeartbeatsTest, NobodyMarchesTooOften) {
+  BSONObject units = BSONObject::obj();
+  server.with([&](Realm& realm) {
+    Field player = realm.store.change(record::player, phone.uuid);
+    player["playerInfo"]["nation"] = "FR";
+    for (Field unit : player["units"]) {
+      unit["own"] = 1000;
+      units[unit.key()] = BSONObject{{"unitType", unit.key()}, {"own", 1}};
+    }
+  });
+  auto march = [&] {
+    BSONObject data{{"uaid", "world1"}, {"syncKey", newGuid()}, {"units", units}};
+    data.Merge(BSONObject{{"sourceCity", kCamp}, {"targetCity", "rally1"}, {"ucid", kNormalChannel}});
+    return phone.serve(service::rtsDeploy, {{"marchData", data}}).secret;
+  };
+  phone.serve(service::joinRTSArena, {{"uaid", "world1"}, {"syncKey", "k"}});
+  ASSERT_EQ(march()["request"], "success");
+  server.with([&](Realm& realm) {
+    Field asked = realm.store.change(record::account, phone.uuid)["asked"];
+    for (int n = 0; n < 500; ++n) asked[newGuid()] = BSONObject(asked[0]);
+  });
+  phone.from = "127.0.0.2";
+  EXPECT_EQ(phone.serve(service::getKeys).secret["request"], "success") << "he has moved";
+  phone.from = "127.0.0.3";
+  EXPECT_EQ(
+      phone.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}}).secret["request"],
+      "success");
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(march()["request"], "success");
+}
+
+// After a restart with many games, most have given up and ask again by the time the server comes to them.
+TEST_F(HeartbeatsTest, ABusyServerLeavesOutWhatNobodyWaitsFor) {
+  Caller desktop(server.options.port);
+  desktop.begin();
+  std::string done;
+  server.with([&](Realm& realm) {
+    for (const Service& service : {service::heartbeat, service::updateGem, service::login}) {
+      auto& answer = realm.services[service.name];
+      answer = [&done, name = service.name, work = answer](Call& call) {
+        done.append(name).append(" ");
+        return work(call);
+      };
+    }
+  });
+  auto whileItIsBusy = [&](const std::function<void()>& ask) {
+    std::promise<void> begun, over;
+    auto busy = std::async([&] {
+      server.with([&](Realm&) {
+        begun.set_value();
+        over.get_future().wait();
+      });
+    });
+    begun.get_future().wait();
+    ask();
+    over.set_value();
+  };
+  auto gems = [&] { return stored()["playerInfo"]["gem"].GetNumber(); };
+
+  phone.hangsUp = true;
+  whileItIsBusy([&] { beat(phone, service::heartbeat, R"({"gem":400})"); });
+  for (int n = 0; n < 1000 && gems() != 400; ++n) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(gems(), 400) << "it can be his last";
+
+  std::future<ResponseData> login;
+  whileItIsBusy([&] {
+    for (const char* told : {R"({"gem":300})", R"({"gem":200})"}) {
+      beat(phone, service::heartbeat, told);
+      phone.serve(service::updateGem, {{"gem", 1}});
+    }
+    login = std::async([&] {
+      return desktop.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}});
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the server has it before it is free
+  });
+  EXPECT_EQ(login.get().secret["player"]["playerInfo"]["gem"], 200) << "he has ended his game on the phone";
+
+  whileItIsBusy([&] { beat(phone, service::heartbeat, R"({"gem":100})"); });
+  desktop.uuid = phone.uuid;
+  desktop.password = phone.password;
+  desktop.serve(service::getKeys);
+  EXPECT_EQ(gems(), 200) << "he plays on the desktop now";
+  EXPECT_EQ(done, "heartbeat heartbeat login heartbeat ");
 }
 
 // A changed game tells what it likes.

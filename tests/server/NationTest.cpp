@@ -56,6 +56,25 @@ TEST_F(NationTest, CitiesAreToldOnceAndThenWhenTheyChange) {
   EXPECT_EQ(ask(service::getRank)["worldDominationRank"][0], first);
 }
 
+TEST_F(NationTest, OfThousandsOfArmiesTheNewestHundredAreShown) {
+  ask(service::queryCitiesData);
+  server.type("war Bern");
+  server.with([](Realm& realm) {
+    Field armies = realm.store.change("worldWar")["cities"][kBern]["battling"];
+    armies.Clear();
+    for (int n = 0; n < 12'500; ++n) armies.Add(BSONObject{{"id", n}, {"units", BSONObject::obj()}});
+  });
+  BSONObject cities = ask(service::queryCitiesData)["citiesData"];
+  FieldView shown = cities["majorCitiesData"][kBern]["battling"];
+  ASSERT_EQ(shown.Count(), 100);
+  EXPECT_EQ(shown[99]["id"], 12'499);
+  EXPECT_EQ(server.with([](Realm& realm) {
+    return realm.store.read("worldWar")["cities"][kBern]["battling"].Count();
+  }),
+            12'500)
+      << "all fight";
+}
+
 TEST_F(NationTest, WhoHasNoPointsInAWarGetsNoReward) {
   server.with([](Realm& realm) {
     WorldWar::Outcome war{.city = kBern, .record = {{"battleScore", DataTree::obj()}}};
