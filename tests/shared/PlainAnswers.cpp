@@ -24,6 +24,9 @@ const Row kLeftOut[] = {
     {service::autoRegister, kOfPlayer},
     {service::registerAccount, kOfPlayer},
     {service::login, kOfPlayer},
+    {service::heartbeatInit, {"playerUpdate.battles.attackReports.*.syncKey"}},
+    {service::heartbeat, {"playerUpdate.battles.attackReports.*.syncKey"}},
+    {service::normalBattle, {"battleFinale.syncKey"}},
     {service::queryCitiesData, kOfCities},
     {service::queryCitiesDataByIDs, kOfCities},
 };
