@@ -36,6 +36,12 @@ void renameMember(DataEngine& i) {
   brotherhood["brotherhoodNation"] = i.accounts.getPlayerNation();
 }
 
+// No server knows which cities he has chosen.
+void keepFavourites(FieldView from, Field player) {
+  for (std::string_view list : {"fav", "favList"})
+    if (FieldView chosen = from["citiesCache"][list]) putAt(player, "citiesCache.#", chosen, list);
+}
+
 }  // namespace
 
 BSONObject Accounts::parametersOf(const NewAccount& account) {
@@ -115,7 +121,10 @@ bool Accounts::takePlayer(BSONObject answer) {
   i_.sync.forgetSpendings();
   i_.t.restart();
   XSONObject data = player.ToXSONObject();
-  if (FieldView(i_.d.db)["playerInfo"]["uuid"] == uuid) keepAttackReports(i_.d.db, data);
+  FieldView known = i_.d.db;
+  if (known["playerInfo"]["uuid"] != uuid) known = {};
+  keepAttackReports(known, data);
+  keepFavourites(known, data);
   i_.d.setPlayer(std::move(data), i_.r.aeskey);
   trimMessages(i_);  // of what he is done with on another device
   signedIn = true;

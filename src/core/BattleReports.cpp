@@ -36,10 +36,12 @@ void noteLost(Field report, const std::vector<Lot>& lost) {
 void keepAttackReports(FieldView from, Field player) {
   BSONObject reports = BSONObject::arr();
   for (FieldView report : from["battles"]["attackReports"]) {
-    if (!report["handled"].b()) continue;
-    BSONObject settled = report;
-    settled.RemoveField("isUntold");  // it is too late to tell the server of it
-    reports.Add(settled);
+    if (!report["handled"].b() && isBrought(report)) continue;
+    BSONObject own = report;
+    own.RemoveField("isUntold");  // it is too late to tell the server of it
+    reports.Add(own);
   }
-  if (reports.Count() > 0) player["battles"]["attackReports"] = reports;
+  for (FieldView report : player["battles"]["attackReports"])
+    if (isBrought(report) && !findReport(FieldView(reports), report["urid"].str())) reports.Add(report);
+  if (Field battles = player["battles"]) battles["attackReports"] = reports;
 }

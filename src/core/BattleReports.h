@@ -27,5 +27,9 @@ std::string paidKey(FieldView report);
 // Of what it brought this found no room in his stores.
 void noteLost(Field report, const std::vector<Lot>& lost);
 
-// The settled ones are on his device alone: they go over into the data that the server sends of the same player.
+// Whether a server brings it until it is settled. Others in a server's data are its own copies, and count no more.
+inline bool isBrought(FieldView report) { return report.HasField("syncKey"); }
+
+// Those that are on his device alone go over into the data that the server sends of the same player: the settled ones,
+// and those that nobody would bring him again.
 void keepAttackReports(FieldView from, Field player);

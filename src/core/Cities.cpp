@@ -31,15 +31,13 @@ BSONObject Cities::outdated(Value now) const {
 
 // An answer with all cities is kept as it came: to copy it would cost the main thread a frame.
 void Cities::take(BSONObject answer) {
-  if (answer["citiesData"]["majorCitiesData"]) {
-    told_ = std::move(answer);
-  } else {
-    told_.AddField("citiesData", DataTree::obj());
-    told_["citiesData"].AddField("majorCitiesData", DataTree::obj());
-    Field known = told_["citiesData"]["majorCitiesData"];
-    for (const char* part : {"occupiedCitiesData3", "requestedCitiesData"})
-      for (auto [id, city] : FieldView(answer)["citiesData"][part]) known[id] = city;
-  }
+  const bool isWhole = answer["citiesData"]["majorCitiesData"].Count() > 0;
+  if (isWhole) told_ = std::move(answer);
+  told_.AddField("citiesData", DataTree::obj());
+  told_["citiesData"].AddField("majorCitiesData", DataTree::obj());
+  Field known = told_["citiesData"]["majorCitiesData"];
+  for (const char* part : {"nearbyCitiesData", "occupiedCitiesData3", "requestedCitiesData"})
+    for (auto [id, city] : FieldView(isWhole ? told_ : answer)["citiesData"][part]) known[id] = city;
   told();
 }
 

@@ -69,7 +69,7 @@ void applyPlayer(DataEngine& i, FieldView update) {
           {"matchBattling", "matchBattlingTime", "matchBattlingUntil", "attackReports", "defenseReports",
            "aiNextAvaiable", "aiBattleCount", "battleCount", "maxAtkTimes", "nextTimeTravel"});
   for (FieldView report : FieldView(attackReports))
-    i.platform.guard("attack report", [&] { fileAttackReport(db, report); });
+    if (isBrought(report)) i.platform.guard("attack report", [&] { fileAttackReport(db, report); });
   applyDefenseReports(i, update["newBattles"]);
   if (update["newFriendRequest"].b()) addNew(interact, "friendRequests", update["friendRequests"]);
   if (update["newFriendGift"].b()) addNew(interact, "friendGifts", update["friendGifts"]);

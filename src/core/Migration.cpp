@@ -241,6 +241,11 @@ constexpr Step kSteps[] = {
        return BSONObject{{"syncKeys", DataTree::obj()}};
      }},
     {"strategies", "", newStrategies, &SyncMarks::setStrategy},
+    {"citiesCache", "",
+     [](I) {
+       return BSONObject{
+           {"occupied", DataTree::arr()}, {"fav", DataTree::obj()}, {"favList", DataTree::arr()}};
+     }},
 };
 
 bool addMissing(Field to, FieldView members) {

@@ -88,6 +88,7 @@ bool addCityToFavoriate(DataEngine& i, std::string_view city) {
   if (cache["favList"].Count() >= kMostFavourites) return false;
   cache["favList"].Add(city);
   cache["fav"][city] = 1;
+  saveCityLists(i);
   return true;
 }
 
@@ -96,4 +97,10 @@ void deleteCityFromFavoriate(DataEngine& i, std::string_view city) {
   Field cache = i.d.db["citiesCache"];
   cache["favList"].Remove(city);
   cache["fav"].RemoveField(city);
+  saveCityLists(i);
+}
+
+void saveCityLists(DataEngine& i) {
+  i.d.db.setWritable("citiesCache", true);
+  i.d.syncLocalDB();
 }

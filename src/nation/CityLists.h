@@ -21,3 +21,5 @@ inline constexpr int kMostFavourites = 10;
 bool isCityFavoriate(const DataEngine& i, std::string_view city);
 bool addCityToFavoriate(DataEngine& i, std::string_view city);  // false: he has as many as he can
 void deleteCityFromFavoriate(DataEngine& i, std::string_view city);
+
+void saveCityLists(DataEngine& i);  // "citiesCache", which no change marks by itself

@@ -1,10 +1,12 @@
 #include "nation/CityPages.h"
 
+#include "core/Cities.h"
+
 CityPages::CityPages(Parent parent, Place place, Find find, Words whenEmpty)
     : Piece(parent, place), find_(std::move(find)) {
   rows_.make = [this](Node& list) -> CtlWorldWarCityItem& {
     auto& row = list.makeHidden<CtlWorldWarCityItem>();
-    row.favouriteChanged = [this] { dropOthers(); };
+    row.favouriteChanged = [this] { follow(); };
     row.leaving = [this] { comesBack_ = true; };
     return row;
   };
@@ -12,6 +14,9 @@ CityPages::CityPages(Parent parent, Place place, Find find, Words whenEmpty)
   rows_.keepsPlace = pages_.keepsPlace = true;
   rows_.content.spacing = 5;
   pages_.content.spacing = 0;
+  i.cities.told.connect([this] {
+    if (shown()) follow();
+  });
 }
 
 // The page of a city leads back to where he was.
@@ -28,10 +33,15 @@ void CityPages::sort() {
   rows_.toStart();
 }
 
-void CityPages::dropOthers() {
-  std::vector<std::string> now = find_();
-  auto isGone = [&](const std::string& id) { return std::ranges::find(now, id) == now.end(); };
-  if (std::erase_if(cities_, isGone) > 0) fillCities(page_);
+void CityPages::follow() {
+  const std::vector<std::string> before = cities_, now = find_();
+  auto isIn = [](const std::vector<std::string>& cities, const std::string& id) {
+    return std::ranges::find(cities, id) != cities.end();
+  };
+  std::erase_if(cities_, [&](const std::string& id) { return !isIn(now, id); });
+  for (const std::string& id : now)
+    if (!isIn(before, id)) cities_.push_back(id);
+  if (cities_ != before) fillCities(page_);
 }
 
 void CityPages::fillCities(int page) {

@@ -27,7 +27,7 @@ class CityPages : public Piece {
   };
 
   void fillCities(int page);
-  void dropOthers();  // which are no longer among those to be shown
+  void follow();  // what has come and gone among those to be shown
 
   const Find find_;
   std::vector<std::string> cities_;

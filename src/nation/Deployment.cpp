@@ -55,8 +55,10 @@ bool isCityOwner(const DataEngine& i, std::string_view city) {
 }
 
 bool isCityDefended(const DataEngine& i, std::string_view city) {
-  FieldView record = i.cities.cityXSON()[city], armies = record["battling"];
-  return isPlayerInBrotherhood(i) && (armies.Count() > 0 ? armies[0] : record)["ubid"] == getUBID(i);
+  FieldView record = i.cities.cityXSON()[city], armies = record["battling"],
+            ubid = (armies.Count() > 0 ? armies[0] : record)["ubid"];
+  if (!ubid) return isCityOwner(i, city);  // not every server tells it
+  return isPlayerInBrotherhood(i) && ubid == getUBID(i);
 }
 
 int getCityDeployRank(const DataEngine& i, std::string_view city) {

@@ -5,6 +5,7 @@
 #include "core/NationBonuses.h"
 #include "core/Opponents.h"
 #include "core/Sync.h"
+#include "nation/CityLists.h"
 #include "storage/Database.h"
 
 namespace {
@@ -26,7 +27,10 @@ BSONObject inOrder(FieldView held, FieldView cityData) {
 void updateHeldCities(DataEngine& i, FieldView held) {
   Field cache = i.d.db["citiesCache"], king = i.d.db["playerInfo"]["king"];
   BSONObject occupied = inOrder(held, i.cities.cityData);
-  if (cache && cache["occupied"] != occupied) cache["occupied"] = occupied;
+  if (cache && cache["occupied"] != occupied) {
+    cache["occupied"] = occupied;
+    saveCityLists(i);
+  }
   if (!king) return;
 
   king.AddField("occupiedCitiesData", DataTree::obj());

@@ -56,7 +56,7 @@ void WarNews::take(BSONObject answer) {
   if (FieldView ranks = told["brotherhoodRankData3"])
     i_.ranks.take(BSONObject{{"worldDominationRank", ranks}});
   if (FieldView ranks = told["playerRankData3"]) i_.ranks.take(BSONObject{{"worldWarRank", ranks}});
-  if (FieldView held = told["occupiedCitiesData3"]) updateHeldCities(i_, held);
+  updateHeldCities(i_, told["occupiedCitiesData3"]);  // without it he holds none
   i_.cities.take(std::move(answer));
   updateNationWars(i_);
   i_.bm.updateCityBuff(i_.cities.cityData, i_.cities.cityXSON());

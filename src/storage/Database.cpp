@@ -20,6 +20,14 @@ std::string writeSections(std::promise<void>, SectionFiles files, SectionTexts t
   return std::move(texts.json);
 }
 
+// A server can leave out a section with nothing in it. What every player has is never empty, and was lost on the way.
+void addEmptySections(XSONObject& db) {
+  constexpr std::array<std::string_view, 4> kNeverEmpty{"playerInfo", "units", "buildings", "battles"};
+  for (const Section& section : kSections)
+    if (section.playerData && std::ranges::count(kNeverEmpty, section.name) == 0 && !db[section.name])
+      db[section.name] = DataTree::obj();
+}
+
 }  // namespace
 
 Database::Database(const Node& game, Nucleus& nucleus, LocalAccounts& accounts, Path folder)
@@ -64,6 +72,7 @@ void Database::setPermKey(std::string key) {
 bool Database::setPlayer(XSONObject player, std::string permKey) {
   if (player["playerInfo"]["uuid"].str().empty()) return false;
   db = std::move(player);
+  addEmptySections(db);
   db.setAllWritable();
   serverTime = db["playerInfo"]["serverTime"].GetNumber();
   timer = 0;

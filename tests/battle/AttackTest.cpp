@@ -157,6 +157,17 @@ struct KilledTest : AttackTest {
     EXPECT_EQ(after.counted, before.counted + fought);
     return fought;
   }
+  // The server knows that it is paid.
+  Standing attack() {
+    player->find();
+    player->game.hand.advance(3);
+    Standing before(*player);
+    player->attack();
+    EXPECT_TRUE(
+        player->game.hand.waitUntil([&] { return player->i.goods.held(good::stamina) < before.stamina; }));
+    player->game.hand.advance(3);
+    return before;
+  }
   Value honorOnServer() {
     return server.with([](Realm& realm) {
       return realm.store.read(record::player, realm.players.find("grown"))["battles"]["gloryMedals"]
@@ -285,13 +296,7 @@ TEST_F(KilledTest, AnAnswerThatGetsLostIsNoLostBattle) {
 
 TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {
   open(device, grownLogsIn);
-  player->find();
-  player->game.hand.advance(3);
-  Standing before(*player);
-  player->attack();
-  EXPECT_TRUE(
-      player->game.hand.waitUntil([&] { return player->i.goods.held(good::stamina) < before.stamina; }));
-  player->game.hand.advance(3);  // the server knows that it is paid
+  const Standing before = attack();
   open(other, grownLogsIn);
   EXPECT_EQ(settle(before), 1);
   Standing after(*player);
@@ -299,16 +304,23 @@ TEST_F(KilledTest, AnotherDeviceBringsTheLootHome) {
   EXPECT_EQ(settle(after), 0);
 }
 
+// Such a server brings no report again: each is settled where it came.
+TEST_F(KilledTest, APlainServerLeavesTheLootToTheFirstDevice) {
+  server.speakPlainly();
+  open(device, grownLogsIn);
+  const Standing before = attack();
+  open(other, grownLogsIn);
+  EXPECT_EQ(settle(Standing(*player)), 0);
+  for (int again = 0; again < 2; ++again) {
+    open(device);
+    EXPECT_EQ(settle(before), 1);
+  }
+}
+
 // What tells that it is paid is kept for a day, and trimmed with the answer that brings the report.
 TEST_F(KilledTest, AnotherDeviceCountsNoBattleAgainHoweverLateItIs) {
   open(device, grownLogsIn);
-  player->find();
-  player->game.hand.advance(3);
-  const Standing before(*player);
-  player->attack();
-  EXPECT_TRUE(
-      player->game.hand.waitUntil([&] { return player->i.goods.held(good::stamina) < before.stamina; }));
-  player->game.hand.advance(3);
+  const Standing before = attack();
   player.reset();
   server.type("time +2d");
   open(other, grownLogsIn);

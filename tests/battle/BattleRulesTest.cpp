@@ -115,6 +115,33 @@ TEST_F(BattleRulesTest, AReportBringsWhatHisDataLack) {
   }
 }
 
+// S is settled, and U isn't. What has a key is brought again by its server, and what has none by nobody.
+TEST_F(BattleRulesTest, ReportsOfADeviceOutliveNewData) {
+  const struct {
+    const char *here, *server, *after;
+  } cases[] = {
+      {"S Sk U Uk", "", "S Sk U"},
+      {"S", "S U", "S"},
+      {"Sk U", "Sk Uk", "Sk U Uk"},
+      {"", "S U Uk", "Uk"},
+  };
+  auto reports = [](const std::string& words) {
+    XSONObject player{{"battles", BSONObject{{"attackReports", DataTree::arr()}}}};
+    std::istringstream all(words);
+    for (std::string urid; all >> urid;) {
+      BSONObject report{{"urid", urid}, {"handled", urid[0] == 'S'}};
+      if (urid.ends_with('k')) report["syncKey"] = "key";
+      player["battles"]["attackReports"].Add(report);
+    }
+    return player;
+  };
+  for (const auto& one : cases) {
+    XSONObject player = reports(one.server);
+    keepAttackReports(reports(one.here), player);
+    EXPECT_EQ(player, reports(one.after)) << one.here << " / " << one.server;
+  }
+}
+
 TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
   auto stamina = [&] { return i.goods.held(good::stamina); };
   EXPECT_EQ(readyPvPReward(i), 0);

@@ -30,12 +30,14 @@ TEST(HeartbeatAnswer, TheServersRecordsComeInAndOwnOnesStay) {
   EXPECT_THROW(applyHeartbeat(game.i, answerWith(R"({"newMsg":true})")), DataTreeError);
   EXPECT_EQ(game.i.d.db, before);
 
-  applyHeartbeat(game.i,
-                 answerWith(R"({"battles":{"attackReports":[],"battleCount":1,"aiBattleCount":2,"season":7},
+  applyHeartbeat(
+      game.i,
+      answerWith(
+          R"({"battles":{"attackReports":[{"urid":"its own copy"}],"battleCount":1,"aiBattleCount":2,"season":7},
                                         "gloryMedals":12, "ubid":"b1", "invited":2, "newFriendRequest":true,
                                         "friendRequests":{"Bo":"second","Cy":"new"},
                                         "newWorldWarSettings":{"worldWarVersion":5}})",
-                            R"({"councilUpdate":{"FR":1}, "brotherhoodUpdate":{"request":"success",
+          R"({"councilUpdate":{"FR":1}, "brotherhoodUpdate":{"request":"success",
                                         "brotherhood":{"Barrack":2,"applicants":{"Ed":1}}}})"));
   const std::map<const char*, const char*> after = {
       {"battles", R"({"attackReports":[1],"battleCount":4,"gloryMedals":12,"aiBattleCount":2,"season":7})"},

@@ -7,7 +7,7 @@ namespace {
 
 struct MigrationTest : testing::Test {
   RulesGame game{R"({
-    "playerInfo": {"uuid": "me", "maxPopulation": 70, "notice": {"n25Finished": true}}, "buff": {},
+    "playerInfo": {"uuid": "me", "maxPopulation": 70, "notice": {"n25Finished": true}}, "buff": {}, "citiesCache": {"fav": {"c1": 1}},
     "strategies": {"WaterBait": {"raw": 90}},
     "units": {"lightInfantry": {"unitPhase": 2}, "heavyInfantry": {}, "cavalry": {}, "longRange": {}, "airForce": {}, "navy": {"atkSpeed": 7}},
     "buildings": {"palaceLv": 0}, "interact": {"ubid": ""}, "brotherhood": {"members": {"me": {"president": 1}}},
@@ -52,6 +52,7 @@ TEST_F(MigrationTest, BringsEveryRecordThatIsMissingAndChangesNoneThatIsThere) {
   const std::pair<const char*, const char*> expected[] = {
       {"strategies.WaterBait.raw", "90"},
       {"strategies.EarthCover", R"({"raw":10,"strength":10,"upgrading":false,"upgradeUntil":0,"valid":1})"},
+      {"citiesCache", R"({"fav":{"c1":1},"occupied":[],"favList":[]})"},
       {"playerInfo.notice.n25Finished", "true"},
       {"playerInfo.notice.n34Finished", "false"},
       {"playerInfo.dailyTask.task19", R"({"current":0,"rewarded":false})"},

@@ -101,6 +101,13 @@ TEST_F(CityRules, TheServerIsToldWhatIsNearAndHis) {
                                                                {"queryMajor2", true}}));
 }
 
+TEST_F(CityRules, EachPartOfAnAnswerIsRead) {
+  i.cities.take({{"citiesData", BSONObject(R"({"majorCitiesData":{"major":{"lv":1}, "his":{"lv":1}},
+      "nearbyCitiesData":{"near":{"lv":2}}, "occupiedCitiesData3":{"his":{"lv":3}}})")}});
+  i.cities.take({{"citiesData", BSONObject(R"({"requestedCitiesData":{"major":{"lv":4}}})")}});
+  EXPECT_EQ(i.cities.cityXSON().Print(), R"({"major":{"lv":4},"his":{"lv":3},"near":{"lv":2}})");
+}
+
 TEST_F(CityRules, TenFavourites) {
   auto nearby = listCities(i, CityList::nearby);
   for (size_t n = 0; n < 10; ++n) EXPECT_TRUE(addCityToFavoriate(i, nearby[n]));
@@ -159,7 +166,10 @@ TEST_F(CityRules, HeDefendsWhereHisBrotherhoodStands) {
                                        {R"({"ubid":"b","battling":[{"ubid":"other"}]})", false},
                                        {R"({"ubid":"other","ownerList3":["u"]})", false},
                                        {R"({"ubid":"other","battling":[{"ubid":"b"},{"ubid":"b"}]})", true},
-                                       {"{}", false}}) {
+                                       {R"({"ownerList3":["x","u"],"battling":[{"units":{}}]})", true},
+                                       {R"({"ownerList3":["x"]})", false},
+                                       {"{}", false},
+                                       {R"({"ubid":""})", false}}) {
     tell(kBern, RulesGame::now, BSONObject(record));
     EXPECT_EQ(isCityDefended(i, kBern), isOurs) << record;
   }

@@ -199,11 +199,32 @@ TEST_F(PlayedWorldWar, HisTroopsFollowHimToAnotherBrotherhood) {
   // All his troops are away, and the way back to them is open.
   game->close();
   open();
+  press("CtlWorldWarUI/Occupied");
+  EXPECT_TRUE(reads("NoOccupied"));
   server.type("time +1h");
   server.type("time +1s");
   ASSERT_TRUE(game->hand.waitUntil([&] { return isCityOwner(i(), kBern); }, 60));
-  press("CtlWorldWarUI/Occupied");
-  EXPECT_EQ(first(), kBern);
+  EXPECT_EQ(first(), kBern) << "while he looks on";
+}
+
+// They are on his device alone.
+TEST_F(PlayedWorldWar, HisFavouritesAreThereAgain) {
+  open();
+  press("CtlWorldWarUI/star");
+  const auto chosen = listCities(i(), CityList::favoriate);
+  ASSERT_EQ(chosen.size(), 1U);
+  game->settle();
+  for (const char* line : {"help", "resync grown"}) {  // the second time his data come anew
+    SCOPED_TRACE(line);
+    game.reset();
+    server.type(line);
+    open(device);
+    ASSERT_TRUE(game->reachesMain());
+    ASSERT_TRUE(game->hand.waitUntil([&] { return i().nation.news.isHere(); }));
+    open();
+    press("CtlWorldWarUI/Favoriate");
+    EXPECT_EQ(first(), chosen[0]);
+  }
 }
 
 // What is missing of a city is left out, and all others are as they were.

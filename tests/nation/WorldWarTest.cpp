@@ -11,8 +11,13 @@ namespace {
 
 const std::string kBern = "fcb77477-f0ab-42d7-0dc1-2b1a29e134e0";
 
+struct HeldCityTest : TwoDevices, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Of, HeldCityTest, testing::Bool(),
+                         [](auto& isPlain) { return isPlain.param ? "AnyServer" : "OurServer"; });
+
 // The player holds the capital of another nation, and the next time he starts the game he doesn't.
-TEST_F(TwoDevices, WhatACityBringsLastsAsLongAsItIsHeld) {
+TEST_P(HeldCityTest, WhatItBringsLastsAsLongAsItIsHeld) {
+  if (GetParam()) server.speakPlainly();
   open(device);
   signIn(annRegisters);
   auto isTold = [&] { return game->engine().cities.cityXSON()[kBern].IsObject(); };

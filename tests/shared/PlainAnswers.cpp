@@ -6,17 +6,38 @@ namespace {
 
 struct Row {
   const Service& service;
-  std::vector<std::string_view> leftOut;  // "*" stands for each member
+  std::vector<std::string_view> leftOut;  // "*" stands for each member, and "?" means: if it is empty
 };
+
+const std::vector<std::string_view> kOfPlayer{
+    "player.citiesCache",      "player.interact?",    "player.bet?",
+    "player.scrolls?",         "player.brotherhood?", "player.campaigns?",
+    "player.tasks?",           "player.strategies?",  "player.intel?",
+    "player.compoundScrolls?", "player.missions?",    "player.gameSettings?",
+    "player.councils?",        "player.buff?"};
+const std::vector<std::string_view> kOfCities{
+    "citiesData.occupiedCitiesData3?", "citiesData.*.*.ubid", "citiesData.*.*.battling.*.ubid",
+    "citiesData.*.*.battling.*.id", "citiesData.*.*.battleScore.*.ubid"};
 
 const Row kLeftOut[] = {
     {service::getKeys, {"request"}},
+    {service::autoRegister, kOfPlayer},
+    {service::registerAccount, kOfPlayer},
+    {service::login, kOfPlayer},
+    {service::heartbeatInit, {"playerUpdate.battles.attackReports.*.syncKey"}},
+    {service::heartbeat, {"playerUpdate.battles.attackReports.*.syncKey"}},
+    {service::normalBattle, {"battleFinale.syncKey"}},
+    {service::queryCitiesData, kOfCities},
+    {service::queryCitiesDataByIDs, kOfCities},
 };
 
 void leaveOut(Field answer, std::string_view path) {
   const size_t dot = path.find('.');
   const std::string_view name = path.substr(0, dot);
-  if (dot == std::string_view::npos) {
+  if (name.ends_with('?')) {
+    const std::string_view member = name.substr(0, name.size() - 1);
+    if (answer[member].Count() == 0) answer.RemoveField(member);
+  } else if (dot == std::string_view::npos) {
     answer.RemoveField(name);
   } else if (name == "*") {
     for (Field member : answer) leaveOut(member, path.substr(dot + 1));

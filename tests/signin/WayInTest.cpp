@@ -84,6 +84,17 @@ TEST_F(WayIn, OnlyWhomTheServerDoesNotKnowHasToSignIn) {
   }
 }
 
+// It leaves out what is empty, and the device saves the whole player all the same.
+TEST_F(WayIn, APlainServerBringsHimOnce) {
+  server.speakPlainly();
+  const std::string uuid = guest();
+  refuse(service::login, "serviceUnavailable", 99);
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesMain()) << game.hand.screen();
+  EXPECT_EQ(game.player()["uuid"], uuid);
+  EXPECT_EQ(game.platform.errors(), "");
+}
+
 TEST_F(WayIn, WhoTriesTheGameAnewKeepsTheAccountThatWasThere) {
   std::string first = guest(), second;
   TestServer other;  // knows nobody

@@ -123,6 +123,22 @@ TEST(Database, ADamagedSectionEndsTheLoadAndChangesNothing) {
   EXPECT_EQ(run.load("A-NEW-KEY-123456"), Loaded::complete);
 }
 
+TEST(Database, ASectionWithNothingInItCanBeLeftOut) {
+  for (auto [section, loaded] : {std::pair("citiesCache", Loaded::complete),
+                                 {"brotherhood", Loaded::complete},
+                                 {"units", Loaded::needReLogin},
+                                 {"Units", Loaded::needReLogin}}) {
+    SCOPED_TRACE(section);
+    TestFolder folder;
+    StoreRun run(folder.path);
+    XSONObject player = smallPlayer();
+    player.RemoveField(section);
+    run.d.setPlayer(player, kPermKey);
+    EXPECT_TRUE(run.save());
+    EXPECT_EQ(run.load(), loaded);
+  }
+}
+
 // Many changes of one character leave something that can be read, as a city without buildings.
 TEST(Database, OneChangedCharacterIsNoticed) {
   TestFolder folder;
