@@ -268,8 +268,10 @@ void RemoteDatabaseX::succeeded(ResponseData response) {
     deliver(std::move(command), std::move(response.secret));
 }
 
-// The server could not read the request, or does not know the session.
+// The server could not read the request, or does not know the session. Or it is closed, and says for how long.
 void RemoteDatabaseX::errorControl(FieldView naked) {
+  updateGlobalSettings(naked);
+  if (!globalSettings.globalStatus) return;
   stopWith(naked["failReason"] == "internalError" ? "InvalidData" : "UnknownErrorRestart");
 }
 

@@ -293,6 +293,14 @@ TEST(Link, StopsWhenTheServerSaysSo) {
            return encodeFrame(BSONObject{{"c", "error"}, {"failReason", "unknownSession"}});
          });
        }},
+      {"closed, which an error tells", "{}", "MaintenanceGlobalStatus", "zol",
+       [closed](Peer& peer) {
+         peer.next([closed](auto&) {
+           BSONObject error(closed);
+           error["c"] = "error";
+           return encodeFrame(error);
+         });
+       }},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.name);
