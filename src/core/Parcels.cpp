@@ -4,6 +4,7 @@
 #include "core/Ask.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
+#include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 
 void Parcels::add(const Service& service, Ends ends) { kinds_[service.name] = {&service, std::move(ends)}; }
@@ -82,6 +83,7 @@ void Parcels::end(const std::string& key, FieldView answer) {
   const Ends& ends = kinds_.at(parcel["service"].str()).second;
   const bool hasArrived = answer["request"] == "success";
   if (!hasArrived) i_.goods.giveBack(readLots(parcel["goods"]), key);
+  if (hasArrived && ends.tellsPrice) tellPrice(key, parcel);
   const End& told = hasArrived ? ends.arrived : ends.refused;
   i_.platform.guard("the end of a parcel", [&] {
     if (told)
@@ -91,4 +93,14 @@ void Parcels::end(const std::string& key, FieldView answer) {
   });
   i_.d.syncLocalDB();
   i_.sync.beatSoon();
+}
+
+// Before the next heartbeat: its answer brings the honour that the server counts.
+void Parcels::tellPrice(const std::string& key, FieldView parcel) {
+  BSONObject paid = spentRecord(readLots(parcel["goods"]));
+  if (!paid) return;
+  for (Field unit : paid["units"])
+    if (FieldView population = parcel["request"]["units"][unit.key()]["population"])
+      unit["population"] = population;
+  i_.r.request(service::uploadSyncData, {{"syncKey", key}, {"reduceData", paid}});
 }

@@ -21,7 +21,8 @@ class Parcels : public Feature {
   using End = std::function<void(FieldView request, FieldView answer)>;
   struct Ends {
     End arrived;
-    End refused = nullptr;  // the goods are back. None: the player reads the server's reason
+    End refused = nullptr;    // the goods are back. None: the player reads the server's reason
+    bool tellsPrice = false;  // at once, to a server that doesn't take it with the request
   };
 
   explicit Parcels(DataEngine& i) : Feature(i, "parcels") {}
@@ -42,6 +43,7 @@ class Parcels : public Feature {
   void pack(const Service& service, const Cost& goods, Goods::Why why, BSONObject request);
   void deliver(const std::string& key, bool isNew);
   void end(const std::string& key, FieldView answer);
+  void tellPrice(const std::string& key, FieldView parcel);
 
   std::map<std::string_view, std::pair<const Service*, Ends>> kinds_;
   std::map<std::string_view, int> leaving_;  // by service: those for which the goods are still here

@@ -19,6 +19,17 @@ namespace {
 constexpr Value kFullEvery = kDay / 10, kLag = 10 * kSecond;
 constexpr int kMostLags = 14;
 constexpr double kLate = 39;  // seconds
+
+// The application in the store that takes the place of this one. Empty: there is none.
+std::string redirectIn(const DataEngine& i, FieldView gameSettings) {
+  std::string id =
+      gameSettings["googlePlayRevControl"][i.options.link.activeGoogleInternalID]["redirect"].text();
+  std::ranges::replace(id, '#', '.');
+  auto isPlain = [](char c) {
+    return std::isalnum(static_cast<unsigned char>(c)) || c == '.' || c == '_' || c == '-';
+  };
+  return std::ranges::all_of(id, isPlain) ? id : "";
+}
 }  // namespace
 
 Sync::Sync(DataEngine& i) : SyncMarks(i.d.db), i_(i) {}
@@ -100,6 +111,10 @@ Sync::Outcome Sync::receive(FieldView answer, const News& sent) {
   if (answer["request"] != "success") {
     putBack(sent.marks);
     atOnce_.insert(atOnce_.begin(), sent.atOnce.begin(), sent.atOnce.end());
+    if (std::string redirect = redirectIn(i_, answer["newGameSettings"]); !redirect.empty()) {
+      redirect_ = std::move(redirect);
+      return Outcome::stopped;
+    }
     bool isUnknown = Accounts::isUnknown(answer);
     if (!isUnknown || !i_.enableHeartbeat)
       i_.accounts.showErrorInfo(answer);  // in play the next way in says it
@@ -135,6 +150,12 @@ void Sync::periodUpdate(double dt) {
 }
 
 bool Sync::isDue() const { return isUrgent_ || i_.d.timer >= i_.options.heartbeatInterval; }
+
+std::string Sync::grandRedirectID() const {
+  if (!redirect_.empty()) return redirect_;
+  if (!hasAnswer()) return {};  // what the device has stored may have been taken back
+  return redirectIn(i_, i_.d.db["gameSettings"]);
+}
 
 // --- The clock
 

@@ -28,7 +28,7 @@ class Sync : public SyncMarks, public Reporter {
     refused,  // or the answer makes no sense
     unknown,  // the server does not know the player, or not with this password
     resync,   // the player has played elsewhere: his data must be fetched by a new login
-    stopped,  // there is no answer to come
+    stopped,  // there is no answer to come, or the game goes on in another application
   };
   // The first of a session, which tells everything. It is sent until the server takes it.
   RoutineOf<Outcome> heartbeatInit();
@@ -42,11 +42,12 @@ class Sync : public SyncMarks, public Reporter {
   bool isDue() const;
   void frameUpdate(double dt);  // the game's clock goes on
   void setClock(Value serverTime);
-  bool hasAnswer() const { return deviceAhead_.has_value(); }  // to a heartbeat of this run
   void forgetSpendings();  // other data take the place of those that they were made from
-  Notice<> resyncWanted;   // by the answer to one of these
-  Notice<> signInWanted;   // the server doesn't know the player any more
-  Notice<> newSettings;    // have come with one
+  // The application in the store that takes the place of this one, by an answer of this run. Empty: there is none.
+  std::string grandRedirectID() const;
+  Notice<> resyncWanted;  // by the answer to one of these
+  Notice<> signInWanted;  // the server doesn't know the player any more
+  Notice<> newSettings;   // have come with one
 
   // --- What is told at once has a key. It counts as stored once the save that holds it is complete.
   void updateGem(std::string syncKey, Value usedGem) override;
@@ -73,6 +74,7 @@ class Sync : public SyncMarks, public Reporter {
   void tellAtOnce(std::function<void()> request);
   RoutineOf<Outcome> send(const Service& service);
   Outcome receive(FieldView answer, const News& sent);
+  bool hasAnswer() const { return deviceAhead_.has_value(); }  // to a heartbeat of this run
   bool hasSlept() const;
   Routine wakeUp();
 
@@ -80,6 +82,7 @@ class Sync : public SyncMarks, public Reporter {
   Requests atOnce_;        // follow the next heartbeat that is taken
   Amounts told_;           // by the last one that was
   bool isUrgent_ = false;  // it has to leave at once
+  std::string redirect_;   // to another application, which came with a refusal
   double part_ = 0;        // of a millisecond
   // How far the device's clock was ahead of the game's with the last answer.
   std::optional<Value> deviceAhead_;

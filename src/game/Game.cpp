@@ -5,7 +5,6 @@
 #include "game/panels.h"
 #include "ui/CtlAudio.h"
 #include "ui/CtlFPS.h"
-#include "ui/CtlGrandRedirect.h"
 
 namespace {
 
@@ -122,7 +121,7 @@ void Game::applyPreferences() {
 
 // From now on the player's data belong to the other application.
 void Game::checkRedirect() {
-  if (!grandRedirectID(i).empty()) start(signOff());
+  if (!sync_.grandRedirectID().empty()) start(signOff());
 }
 
 void Game::connect() {

@@ -36,12 +36,15 @@ const BattleWay worldWar{.name = "WorldWar",
 
 NationRules::NationRules(DataEngine& i) : Feature(i, "nation") {
   i.battle.add(way::worldWar);
-  i.parcels.add(service::uploadCityBattleDetails, {.arrived = [this](FieldView, FieldView) {
-                  i_.king.earnChest("worldWar");
-                  numberAt(i_.d.db, "playerInfo.wwBattleCount").IncNumber(1);
-                  i_.deeds.did(deed::deploy);
-                  news.ask();  // how it went
-                }});
+  i.parcels.add(service::uploadCityBattleDetails,
+                {.arrived =
+                     [this](FieldView, FieldView) {
+                       i_.king.earnChest("worldWar");
+                       numberAt(i_.d.db, "playerInfo.wwBattleCount").IncNumber(1);
+                       i_.deeds.did(deed::deploy);
+                       news.ask();  // how it went
+                     },
+                 .tellsPrice = true});
 }
 
 // --- Deployment
@@ -52,8 +55,12 @@ Refusal NationRules::deploy(const std::string& city, const PerUnit<Value>& troop
     return {.reason = Refusal::missing, .key = "DeployMoreHint"};
   BSONObject army{{"units", FieldView(i_.d.db)["units"]}};
   army["units"].RemoveField("broArmy");  // whom his brotherhood lends him stay at home
-  for (size_t type = 0; type < kUnitTypes.size(); ++type)
-    if (Field unit = army["units"][kUnitTypes[type]]) unit["own"] = std::max<Value>(0, troops[type]);
+  for (size_t type = 0; type < kUnitTypes.size(); ++type) {
+    Field unit = army["units"][kUnitTypes[type]];
+    if (!unit) continue;
+    unit["own"] = std::max<Value>(0, troops[type]);
+    unit["population"] = i_.units.getCurrentUnitPopulationByType(kUnitTypes[type]);
+  }
   for (int times = 0; times < 2; ++times) i_.bm.updateUnitAttack(army);
   updateUnitPrice(army);
   BSONObject request{{"ucid", city},           {"username", i_.d.username}, {"id", i_.d.uuid},

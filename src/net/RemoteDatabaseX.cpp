@@ -10,6 +10,13 @@ constexpr int kSilentSteps = 600;
 constexpr int kMostSilentGateways = 5, kMostFailures = 14;
 constexpr double kPause = 3;
 
+// Some answers need no word to be a success.
+bool hasSucceeded(const Service& asked, FieldView answer) {
+  if (answer.HasField("request") || answer.HasField("failReason")) return answer["request"] == "success";
+  return asked == service::getKeys ? !answer["permKey"].text().empty()
+                                   : (asked.identity & service::wordless) != 0;
+}
+
 }  // namespace
 
 // Messages are masked.
@@ -251,15 +258,20 @@ void RemoteDatabaseX::succeeded(ResponseData response) {
   }
   if (settings_.showResponse && response.secret) note("服务器返回原始数据 ", response.secret);
   if (asked == service::buildtrust) trust(response.secret);
-  if (response.secret["request"] == "success") takeKeys(command, response.secret);
+  if (hasSucceeded(asked, response.secret)) {
+    response.secret["request"] = "success";
+    takeKeys(command, response.secret);
+  }
   if (isFile)
     files_.add([this, command, file = std::move(response.file)](Handled) { keepFile(command, file); });
   else
     deliver(std::move(command), std::move(response.secret));
 }
 
-// The server could not read the request, or does not know the session.
+// The server could not read the request, or does not know the session. Or it is closed, and says for how long.
 void RemoteDatabaseX::errorControl(FieldView naked) {
+  updateGlobalSettings(naked);
+  if (!globalSettings.globalStatus) return;
   stopWith(naked["failReason"] == "internalError" ? "InvalidData" : "UnknownErrorRestart");
 }
 

@@ -11,6 +11,3 @@ class CtlGrandRedirect : public EndScreen {
  protected:
   void onShown() override;
 };
-
-// The identifier of that application in the store, by the server's settings. Empty: there is none.
-std::string grandRedirectID(const DataEngine& i);

@@ -1,6 +1,7 @@
 #include "ui/UIEngine.h"
 
 #include "core/Refusal.h"
+#include "core/Sync.h"
 #include "engine/Cover.h"
 #include "engine/Look.h"
 #include "engine/Platform.h"
@@ -224,7 +225,7 @@ void UIEngine::takeWishes() {
 void UIEngine::onFrame(float dt) {
   takeWishes();
   tickers_.place(Place::inside({0, activePopupUI() ? 0 : kBelowShield, 0, 0}));
-  if (!grandRedirectID(i).empty()) grandRedirectUI_.show();
+  if (!i.sync.grandRedirectID().empty()) grandRedirectUI_.show();
   if (!i.r.globalStatus() && !grandRedirectUI_.on()) maintenanceUI_.show();
   bool waiting = i.shell.waiting() && !grandRedirectUI_.on() && !maintenanceUI_.on();
   waitUI_.show(waiting);

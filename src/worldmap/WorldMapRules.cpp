@@ -40,9 +40,11 @@ WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
   };
   i.parcels.add(service::joinRTSArena,
                 {.arrived = [this](FieldView request, FieldView answer) { joined(request, answer); },
-                 .refused = refused});
-  i.parcels.add(service::rtsDeploy,
-                {.arrived = [this](FieldView, FieldView answer) { deployed(answer); }, .refused = refused});
+                 .refused = refused,
+                 .tellsPrice = true});
+  i.parcels.add(service::rtsDeploy, {.arrived = [this](FieldView, FieldView answer) { deployed(answer); },
+                                     .refused = refused,
+                                     .tellsPrice = true});
 }
 
 void WorldMapRules::addAnswers() {

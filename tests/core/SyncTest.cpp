@@ -448,6 +448,38 @@ TEST_F(SyncTest, ARedirectThatWasTakenBackIsNotShownAgain) {
   EXPECT_FALSE(game->hand.seek<EndScreen>()) << game->hand.screen();
 }
 
+// Of the settings that come with a refusal nothing else is taken.
+TEST_F(SyncTest, ARefusedPlayerIsLedToTheOtherGameToo) {
+  auto game = newPlayer();
+  const BSONObject settings = game->engine().d.db["gameSettings"];
+  std::atomic<int> asked = 0;
+  for (const Service& service : {service::heartbeat, service::heartbeatInit}) {
+    SCOPED_TRACE(service.name);
+    server.with([&](Realm& realm) {
+      realm.services[service.name] = [&asked](Call&) {
+        ++asked;
+        BSONObject answer = failed("authenticationFailed");
+        answer["newGameSettings"] = BSONObject(
+            R"({"version": 99, "googlePlayRevControl": {"ZUV": {"redirect": "com#example#next"}}})");
+        return answer;
+      };
+    });
+    if (!game) game = std::make_unique<PlayedGame>(server, device.path, beatFast);
+    ASSERT_TRUE(game->reads("RedirectMessage"));
+    EXPECT_TRUE(game->engine().d.db["gameSettings"] == settings);
+    game->hand.advance(3);
+    const int last = asked;
+    game->hand.advance(10);
+    EXPECT_EQ(asked, last) << "this one keeps out of its way";
+    if (service == service::heartbeat) game.reset();
+  }
+  std::string address;
+  game->platform.device.browse = [&](const std::string& to) { address = to; };
+  game->press("DownloadBtn");
+  EXPECT_EQ(address, "market://details?id=com.example.next");
+  EXPECT_TRUE(game->hand.waitUntil([&] { return game->platform.device.quitting(); }));
+}
+
 // He has played since the days when there were no scrolls, and signs in no more.
 TEST_F(SyncTest, TablesThatHaveChangedComeWithTheNextStart) {
   takeOwnTables();

@@ -3,13 +3,14 @@
 #include "core/Deeds.h"
 #include "core/Parcels.h"
 #include "core/Sync.h"
+#include "core/Units.h"
 #include "nation/CityLoot.h"
 #include "nation/Deployment.h"
 #include "nation/NationRules.h"
 #include "net/RemoteDatabaseX.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Examples.h"
-#include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -82,6 +83,14 @@ TEST_F(DeploymentTest, HalfOfAnArmyTakesACity) {
   const Value all = atHome(), timeSand = game->player()["timeSand"]["curPoints"].GetNumber();
   int deployments = 0;
   i().deeds.done.connect([&](const Done& done) { deployments += done.deed == deed::deploy; });
+  BSONObject paid;  // as it is told to a server that doesn't know it yet
+  server.with([&paid](Realm& realm) {
+    auto& upload = realm.services[service::uploadSyncData.name];
+    upload = [&paid, real = upload](Call& call) {
+      paid = call.body["reduceData"];
+      return real(call);
+    };
+  });
   EXPECT_EQ(i().nation.deploy(kBern, {}).key, "DeployMoreHint");
   ASSERT_FALSE(i().nation.deploy(kBern, part(2)));
   ASSERT_TRUE(arrives());
@@ -89,6 +98,11 @@ TEST_F(DeploymentTest, HalfOfAnArmyTakesACity) {
   EXPECT_NEAR(static_cast<double>(timeSand - game->player()["timeSand"]["curPoints"].GetNumber()), 435, 60);
   EXPECT_EQ(game->player()["wwBattleCount"], 1);
   EXPECT_EQ(deployments, 1);
+  ASSERT_TRUE(game->hand.waitUntil([&] { return server.with([&](Realm&) { return paid.Count() > 0; }); }));
+  EXPECT_EQ(count(paid["units"]), 195);
+  EXPECT_EQ(paid["units"]["heavyInfantry"]["population"],
+            i().units.getCurrentUnitPopulationByType("heavyInfantry"));
+  EXPECT_GT(paid["tsCost"], 0);
   BSONObject city = bern();
   ASSERT_EQ(city["battling"].Count(), 1) << city.Print();
   EXPECT_NEAR(static_cast<double>(city["battleScore"][i().d.uuid]["score"].GetNumber()), 300, 5);
@@ -146,6 +160,7 @@ TEST_F(DeploymentTest, WhoHasFallenMeanwhileIsSentNowhere) {
   EXPECT_TRUE(game->reads("Still missing: 5 "));
   EXPECT_FALSE(game->hand.sees("ToastMsg/" + game->text("DeployWaitServer")));
   EXPECT_EQ(atHome(), all - 5);
+  server.speakPlainly();  // nobody hears that they have come
   ASSERT_FALSE(i().nation.deploy(kBern, part(1)));
   EXPECT_TRUE(game->toasts("DeployWaitServer"));
   ASSERT_TRUE(arrives());

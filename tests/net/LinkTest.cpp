@@ -298,6 +298,14 @@ TEST(Link, StopsWhenTheServerSaysSo) {
            return encodeFrame(BSONObject{{"c", "error"}, {"failReason", "unknownSession"}});
          });
        }},
+      {"closed, which an error tells", "{}", "MaintenanceGlobalStatus", "zol",
+       [closed](Peer& peer) {
+         peer.next([closed](auto&) {
+           BSONObject error(closed);
+           error["c"] = "error";
+           return encodeFrame(error);
+         });
+       }},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.name);
@@ -317,6 +325,35 @@ TEST(Link, StopsWhenTheServerSaysSo) {
     EXPECT_EQ(peer.requests().back().naked["c"], row.lastStage);
     EXPECT_EQ(client.r.session.needUpgrade, client.r.session.lastestURL == "there");
   }
+}
+
+// Servers tell a success only where somebody has to know.
+TEST(Link, TakesAnAnswerWithoutAWordForASuccessWhereNoneIsNeeded) {
+  Peer peer;
+  TestClient client(peer.port(), Peer::kPublicKey);
+  client.begin();
+  const std::tuple<const Service&, const char*, const char*> rows[] = {
+      {service::uploadCityBattleDetails, "{}", " "},
+      {service::acceptMember, R"({"brotherhood":{}})", " "},
+      {service::acceptMember, R"({"failReason":"BroNoVacancy"})", "! "},
+      {service::acceptMember, R"({"request":"failed"})", "! "},
+      {service::brotherhoodCreate, "{}", "! "},
+      {service::joinRTSArena, "{}", "! "},
+      {service::heartbeat, R"({"playerUpdate":{}})", "! "},
+      {service::getKeys, "{}", "! "},
+      {service::getKeys, R"({"permKey":"NEWKEYNEWKEYNEWK","memKey":5})", " "},
+  };
+  for (const auto& [asked, answer, outcome] : rows) {
+    EXPECT_EQ(client.r.aeskey, "");
+    client.answers.clear();
+    client.hear(asked);
+    peer.answer = [answer = answer](FieldView) { return BSONObject(answer); };
+    client.r.request(asked);
+    client.hand.advance(0.2);
+    EXPECT_EQ(client.answers, std::string(asked.name) + outcome) << answer;
+  }
+  EXPECT_EQ(client.r.aeskey, "NEWKEYNEWKEYNEWK");
+  EXPECT_EQ(client.r.memkey, 5);
 }
 
 TEST(Link, KeysOfARegistrationAreTheirsWhoSucceeds) {

@@ -29,6 +29,7 @@ const Row kLeftOut[] = {
     {service::normalBattle, {"battleFinale.syncKey"}},
     {service::queryCitiesData, kOfCities},
     {service::queryCitiesDataByIDs, kOfCities},
+    {service::uploadCityBattleDetails, {"request"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {

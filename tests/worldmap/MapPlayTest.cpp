@@ -137,6 +137,37 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
   EXPECT_EQ(honorOnServer(), honor - kPrice) << "also when his payment is nearly forgotten";
 }
 
+// Such a server knows only what it is told by itself: what he has paid, and not the heartbeats' account of it.
+TEST_F(MapPlayTest, HonorIsPaidToAServerThatTakesNothingWithTheRequest) {
+  server.speakPlainly();
+  server.with([](Realm& realm) {
+    auto& join = realm.services[service::joinRTSArena.name];
+    join = [real = join](Call& call) {
+      const BSONObject player = call.player(), account = call.realm.store.read(record::account, call.uuid);
+      BSONObject answer = real(call);
+      call.changePlayer().Set(player);
+      call.realm.store.change(record::account, call.uuid)["syncKeys"] = account["syncKeys"];
+      return answer;
+    };
+    auto& heartbeat = realm.services[service::heartbeat.name];
+    heartbeat = [real = heartbeat](Call& call) {
+      BSONObject body = call.body;
+      body["playerData"].RemoveField("spentHonor");
+      Call plain{.realm = call.realm,
+                 .body = body,
+                 .session = call.session,
+                 .address = call.address,
+                 .uuid = call.uuid};
+      return real(plain);
+    };
+  });
+  Marcher grown(server, devices[0], grownLogsIn);
+  const Value honor = grown.i.goods.held(good::honor);
+  ASSERT_TRUE(grown.joins("war1", "NationWar"));
+  for (int n = 0; n < 2; ++n) grown.settle();
+  EXPECT_EQ(grown.i.goods.held(good::honor), honor - 40);
+}
+
 TEST_F(MapPlayTest, AnArmyThatFightsStaysInTheCamp) {
   Marcher grown(server, devices[0], grownLogsIn);
   ASSERT_TRUE(grown.joins() && grown.sends("camp", kRally, {{"lightInfantry", 5}}));
