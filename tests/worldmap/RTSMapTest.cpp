@@ -319,6 +319,21 @@ TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   EXPECT_EQ(map().lines().count(), 1U);
 }
 
+TEST_F(RTSMapTest, AllThatAHolderSaysCanBeRead) {
+  std::string memo;
+  for (int n = 0; n < 60; ++n) memo += "Beware! ";
+  hold("Throne", "x", "Cleo");
+  arena()["cities"]["Throne"]["memo"] = memo;
+  i.shell.open<RTSLocationInfo>("Throne");
+  game.hand.advance(0.3);
+  Text& words = game.hand.find<Text>("RTSLocationInfo/" + memo);
+  EXPECT_FALSE(words.cutOff());
+  auto& view = dynamic_cast<ScrollView&>(*words.parent()->parent());
+  game.hand.wheel(view, -100);
+  game.hand.advance(1);
+  EXPECT_LE(words.rect().bottom(), view.rect().bottom() + 1);
+}
+
 // Five minutes pass while his line is silent. Who comes later has fetched everything.
 TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   i.enableRTSUpdate = true;
