@@ -35,8 +35,8 @@ WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
   i.battle.add(way::arenaList);
   addAnswers();
   auto refused = [this](FieldView, FieldView answer) {
-    joining_.clear();
     showReason(answer);
+    if (!std::exchange(joining_, "").empty()) getRTSInitData();  // it may have closed
   };
   i.parcels.add(service::joinRTSArena,
                 {.arrived = [this](FieldView request, FieldView answer) { joined(request, answer); },
@@ -84,6 +84,12 @@ void WorldMapRules::showReason(FieldView answer) const {
 // --- The way in
 
 void WorldMapRules::getRTSInitData() { i_.r.request(service::initRTSData); }
+
+FieldView WorldMapRules::listed(std::string_view uaid) const {
+  for (FieldView arena : arenaList)
+    if (arena["uaid"] == uaid) return arena;
+  return {};
+}
 
 Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
   FieldView db = i_.d.db;

@@ -18,6 +18,7 @@ class WorldMapRules : public Feature {
   BSONObject arenaList = BSONObject::arr();
   BSONObject countdownArenas = BSONObject::obj();  // when those open that are closed now
   BSONObject playerArenas = BSONObject::obj();     // those that he has joined, by their ids
+  FieldView listed(std::string_view uaid) const;   // nothing: it isn't open to him
 
   Cost joinPrice(const std::string& arenaType) const;
   Refusal joinArena(const std::string& uaid, const std::string& arenaType);  // he enters as soon as he is in
