@@ -122,6 +122,7 @@ FieldView WorldMapRules::arena() const { return FieldView(i_.rtsArenaData)[i_.ac
 void WorldMapRules::keepArena(FieldView arena) {
   std::string uaid = arena["ctl"]["uaid"].text();
   if (uaid.empty()) return;
+  fetched_ = i_.d.serverTime;
   i_.rtsArenaData[uaid] = arena;
   for (const BSONObject& message : std::exchange(early_, {}))
     if (message["uaid"] == uaid) apply(message);
@@ -137,15 +138,25 @@ void WorldMapRules::fetchAgain() {
   i_.rtsArenaData = BSONObject::obj();
   i_.rtsArenaData[uaid] = known;
   early_.clear();
+  fetched_ = i_.d.serverTime;
   auto fetching = std::make_shared<char>();
   if (i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, {.holds = fetching}))
     fetching_ = fetching;
+}
+
+void WorldMapRules::keepUp() {
+  constexpr Value kSoon = 5 * kSecond, kLater = 20 * kSecond;
+  if (hearsChanges || isFetching()) return;
+  const Value now = i_.d.serverTime;
+  const bool isOverdue = firstArrival(arena()) < now - kSecond;
+  if (now >= fetched_ + (isOverdue ? kSoon : kLater)) fetchAgain();
 }
 
 // One without changes begins a new round.
 void WorldMapRules::patch(BSONObject message) {
   constexpr size_t kMostEarly = 100;
   const std::string uaid = message["uaid"].text();
+  hearsChanges = true;
   if (message["serverTime"] > 0) i_.sync.setClock(message["serverTime"].GetNumber());
   const bool isShown = uaid == i_.activeUAID;
   if (!message.HasField("updates")) {
@@ -230,13 +241,14 @@ Routine WorldMapRules::marchOn(BSONObject request) {
     showReason(*answer);
 }
 
-// A patch may have told it already.
+// Where the server tells changes, a patch may have told it already.
 void WorldMapRules::deployed(FieldView answer) {
   FieldView march = answer["callbackMarchData"];
   std::string uaid = march["uaid"].text();
   if (!i_.rtsArenaData.HasField(uaid)) return;
   Field arena = i_.rtsArenaData[uaid];
-  if (answer["version"] <= arena["ctl"]["version"].GetNumber()) return;
+  if (FieldView version = answer["version"]; version && version <= arena["ctl"]["version"].GetNumber())
+    return;
   const std::string place = addRTSMarchData(arena, march), source = march["sourceCity"].text();
   if (uaid != i_.activeUAID) return;
   placeChanged(place);

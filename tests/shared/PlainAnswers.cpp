@@ -9,8 +9,15 @@ struct Row {
   std::vector<std::string_view> leftOut;  // "*" stands for each member
 };
 
+const std::vector<std::string_view> kOfPlaces{"newGameSettings.RTSLocations.*.x",
+                                              "newGameSettings.RTSLocations.*.y"},
+    kOfArena{"activeArenaData.thrones", "activeArenaData.ctl.roundEnd"};
+
 const Row kLeftOut[] = {
-    {service::getKeys, {"request"}},
+    {service::getKeys, {"request"}},   {service::heartbeatInit, kOfPlaces},
+    {service::heartbeat, kOfPlaces},   {service::initRTSData, {"availableArenas.arenaList.*.players"}},
+    {service::joinRTSArena, kOfArena}, {service::getRTSArenaStandardData, kOfArena},
+    {service::rtsDeploy, {"version"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {
@@ -28,6 +35,7 @@ void leaveOut(Field answer, std::string_view path) {
 }  // namespace
 
 void answerPlainly(Realm& realm) {
+  realm.everySecond.clear();  // nobody hears what changes on the map
   for (const Row& row : kLeftOut) {
     auto& work = realm.services.at(row.service.name);
     work = [&row, work](Call& call) {

@@ -281,6 +281,53 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   EXPECT_TRUE(grown.soon([&] { return grown.place(kKano).ownerInfo()["username"] != "Cleo"; }));
 }
 
+// Of such a server he has to ask what others tell him.
+TEST_F(MapPlayTest, TheMapIsPlayedWithAnyServer) {
+  server.speakPlainly();
+  Marcher grown(server, devices[0], grownLogsIn);
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/ArenaList");
+  const std::string world = "RTSArenaList/" + grown.text("WorldArena");
+  ASSERT_TRUE(grown.hand.waitFor(world)) << grown.hand.screen();
+  grown.hand.press(*grown.below<Button>(*grown.hand.seek(world)->parent()));
+  ASSERT_TRUE(grown.hand.waitFor("RTSJoinConfirmUI/" + grown.i.lng.getText("ArenaPlayers", {"40"})))
+      << grown.hand.screen();
+  EXPECT_FALSE(grown.hand.sees(grown.text("ArenaEmpty")));
+  grown.press("RTSJoinConfirmUI/Join");
+  ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
+
+  grown.i.worldMap.hearsChanges = true;  // he doesn't ask: the answer alone brings his troops there
+  grown.pressPlace(kRally);
+  grown.press("RTSLocationMenus/Deploy");
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.troopsAt(kRally) == 100; })) << grown.hand.screen();
+  grown.i.worldMap.hearsChanges = false;
+  EXPECT_EQ(grown.camp(), 50);
+  sendMadePlayersAway();
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
+  grown.pressPlace(kKano);
+  grown.press("RTSLocationMenus/Attack");
+  grown.press("RTSLocationDeploy/Deploy");
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).player()["marchData"].Count() == 1; }));
+  EXPECT_EQ(grown.troopsAt(kRally), 0);
+  grown.closePopup();
+  server.type("time +70s");
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).domeColour() == "green"; }));
+  EXPECT_EQ(grown.troopsAt(kKano), 100);
+
+  grown.press("RTSDrawerButton/Button");
+  grown.press("RTSDrawerButton/Throne");
+  ASSERT_TRUE(grown.hand.waitFor("RTSThroneUI/" + grown.text("kingTitle"))) << grown.hand.screen();
+  EXPECT_FALSE(grown.hand.sees(grown.text("NoCandidates")));
+  grown.closePopup();
+  grown.press("RTSQuit");
+  ASSERT_TRUE(grown.joins("war1", "NationWar"));
+  grown.press("RTSDrawerButton/Button");
+  grown.press("RTSDrawerButton/BtnRank");
+  EXPECT_TRUE(grown.hand.waitFor("RTSRankUI::RTSNationWarItem/" + grown.text("JP"))) << grown.hand.screen();
+}
+
 TEST_F(MapPlayTest, BrothersArriveTogether) {
   Marcher alba(server, devices[0], logsIn("Alba")), bo(server, devices[1], logsIn("Bo")),
       cleo(server, devices[2], logsIn("Cleo"));

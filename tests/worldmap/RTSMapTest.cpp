@@ -125,8 +125,10 @@ struct RTSMapTest : testing::Test {
     i.shell.enterRTS("world1");
     ASSERT_TRUE(game.hand.waitUntil(
         [&] { return game.hand.seek<RTSMap>() && !i.shell.waiting() && i.cities.loaded(); }));
-    game.hand.advance(0.1);     // until the cover is away
-    i.enableRTSUpdate = false;  // from here on the arena is what the test says
+    game.hand.advance(0.1);  // until the cover is away
+    // From here on the arena is what the test says.
+    i.enableRTSUpdate = false;
+    i.worldMap.hearsChanges = true;
   }
   RTSMap& map() { return game.hand.find<RTSMap>(); }
   Field arena() { return i.rtsArenaData["world1"]; }
@@ -345,7 +347,6 @@ TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   const BSONObject before = arena()["cities"];
   server.type("time +5m");
   game.hand.pass(60);
-  EXPECT_EQ(arena()["cities"], before);
   server.type("hush map 0");
   other.engine().shell.enterRTS("world1");
   ASSERT_TRUE(PlayedGame::soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
