@@ -64,6 +64,7 @@ void countAttack(DataEngine& i, FieldView report) {
 
 Arena::Arena(DataEngine& i) : i_(i) {
   i.r.answer(service::updateArenaBattleResult, [this](const BSONObject& answer, Handled) { take(answer); });
+  i.ranks.told.connect([this] { followRanking(); });
 }
 
 void Arena::frame() {
@@ -113,6 +114,14 @@ Routine Arena::ask() {
 void Arena::put(BSONObject list) {
   i_.opponents.arenaMatchData = std::move(list);
   ++number_;
+  if (i_.ranks.list("arenaRank")) i_.ranks.ask();  // he may have another place there
+}
+
+// Who was the first one hears of his new place with a new list.
+void Arena::followRanking() {
+  if (!list() || isFirst()) return;
+  for (FieldView fighter : i_.ranks.list("arenaRank"))
+    if (fighter["username"] == i_.d.username) i_.opponents.arenaMatchData["arenaRank"] = fighter["rank"];
 }
 
 void Arena::forget() { next_.emplace(); }

@@ -42,6 +42,7 @@ class Arena {
   bool isFirst() const { return list()["arenaRank"] == 1; }
   Routine ask();
   void put(BSONObject list);
+  void followRanking();
 
   DataEngine& i_;
   std::optional<BSONObject> next_;  // that comes with the end of the battle

@@ -13,7 +13,8 @@ struct BattleWay {
   Refusal (*whyNot)(const DataEngine& i) = nullptr;             // then it is grey, and answers with that
   std::string_view (*question)(const DataEngine& i) = nullptr;  // what a press asks first; empty: nothing
   Refusal (*enter)(DataEngine& i) = nullptr;                    // a press
-  void (*load)(DataEngine& i) = nullptr;  // what it needs is asked for whenever the entrance opens
+  // What it needs is asked for whenever the entrance opens, and every half a minute from then on.
+  void (*load)(DataEngine& i) = nullptr;
 
   // Until then a cover lies over it, which gems take away while there is such a purchase.
   struct Closed {

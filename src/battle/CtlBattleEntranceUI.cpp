@@ -28,6 +28,9 @@ CtlBattleEntranceUI::CtlBattleEntranceUI(UIEngine& engine) : Panel(engine, "BtnB
 void CtlBattleEntranceUI::onShown() {
   u.ctlAudio.battleChoiceUI();
   i.deeds.did(deed::openBattles);
+}
+
+void CtlBattleEntranceUI::load() {
   for (std::string_view name : kCards)
     if (const BattleWay* way = i.battle.way(name); way && way->load) way->load(i);
 }

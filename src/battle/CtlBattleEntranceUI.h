@@ -14,8 +14,10 @@ class CtlBattleEntranceUI : public Panel {
   void update() override;
 
  private:
+  void load();
   void updateCard(EntryCard& card, const BattleWay& way);
   Routine enter(std::string_view name);
 
   std::vector<EntryCard*> cards_;
+  Every news_{this, 30, [this] { load(); }};
 };

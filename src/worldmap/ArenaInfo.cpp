@@ -11,6 +11,12 @@ std::string brackets(const std::string& words) { return " (" + words + ")"; }
 
 }  // namespace
 
+std::pair<std::string, std::string> sidesOf(FieldView arena) {
+  const std::string both = arena["unionKey"].text();
+  const size_t colon = std::min(both.find(':'), both.size());
+  return {both.substr(0, colon), both.substr(std::min(colon + 1, both.size()))};
+}
+
 ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
   auto text = [&](std::string_view key) { return i.lng.getText(key); };
   const std::string type = arena["arenaType"].text();
@@ -23,9 +29,7 @@ ArenaInfo describeArena(const DataEngine& i, FieldView arena) {
     info.name = text("NationArena") + brackets(text(nation));
     info.pictures = {nation};
   } else if (type == "NationWar") {
-    std::string both = arena["unionKey"].text();
-    size_t colon = std::min(both.find(':'), both.size());
-    std::string home = both.substr(0, colon), enemy = both.substr(std::min(colon + 1, both.size()));
+    const auto [home, enemy] = sidesOf(arena);
     info.name = text("NationWarArena") + brackets(i.lng.getText("Versus", {text(home), text(enemy)}));
     info.pictures = {home, enemy};
   } else if (type == "Match") {

@@ -9,6 +9,8 @@ struct ArenaInfo {
   std::vector<std::string> pictures;  // two: they fight each other
   std::string players;                // how many are in it
 };
+// The two nations of a war.
+std::pair<std::string, std::string> sidesOf(FieldView arena);
 ArenaInfo describeArena(const DataEngine& i, FieldView arena);
 // Of one that opens later only this is known: "World" or a nation.
 ArenaInfo describeClosedArena(const DataEngine& i, const std::string& arenaKey);

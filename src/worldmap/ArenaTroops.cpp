@@ -62,6 +62,14 @@ std::string addRTSMarchData(Field arena, FieldView marchData) {
   return target;
 }
 
+Value firstArrival(FieldView arena) {
+  Value first = std::numeric_limits<Value>::max();
+  for (FieldView whose : {arena, arena["player"], arena["brotherhood"]})
+    for (FieldView city : whose["cities"])
+      for (FieldView march : city["marchData"]) first = std::min(first, march["channelMarchEnd"].GetNumber());
+  return first;
+}
+
 FieldView getPlayerCityTroops(FieldView arena, std::string_view cityID) {
   return arena["player"]["cities"][cityID]["deployData"];
 }

@@ -6,6 +6,8 @@
 #include "core/Membership.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
+#include "worldmap/CtlRTSZoom.h"
+#include "worldmap/MapPoint.h"
 #include "worldmap/WorldMapRules.h"
 
 FieldView MapPlace::arena() const { return i_.worldMap.arena(); }
@@ -32,11 +34,9 @@ std::string MapPlace::typeKey() const {
   return type == "base" ? "PlayerBase" : type;
 }
 
-// Its settings count from the map's upper left corner.
 Point MapPlace::onMap() const {
-  constexpr Value kWidth = 4096, kHeight = 2048;
-  return {static_cast<float>(settings()["x"].GetNumber() - kWidth / 2),
-          static_cast<float>(kHeight / 2 - settings()["y"].GetNumber())};
+  const Point at = mapPoint(i_, id_);
+  return {at.x - CtlRTSZoom::map.w / 2, CtlRTSZoom::map.h / 2 - at.y};
 }
 
 MapPlace::Side MapPlace::sideOf(const std::string& uuid, const std::string& ubid) const {

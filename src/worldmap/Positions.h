@@ -15,6 +15,7 @@ class Positions {
   };
   std::vector<Position> under(const std::string& throneKey) const;
   std::vector<FieldView> candidates(const std::string& throneKey) const;
+  bool isTold(const std::string& throneKey) const { return static_cast<bool>(standing(throneKey)); }
 
   // The player's own, and what they add in percent, all together.
   std::vector<Position> own() const;

@@ -1,7 +1,6 @@
 #include "worldmap/RTSArenaList.h"
 
 #include "engine/Platform.h"
-#include "worldmap/WorldMapRules.h"
 
 class RTSJoinConfirmUI;
 

@@ -2,12 +2,14 @@
 #pragma once
 
 #include "engine/RowList.h"
+#include "ui/AskAgain.h"
 #include "ui/Countdown.h"
 #include "ui/Every.h"
 #include "ui/ListRow.h"
 #include "ui/PriceButton.h"
 #include "ui/Requirement.h"
 #include "worldmap/ArenaInfo.h"
+#include "worldmap/WorldMapRules.h"
 
 class RTSArenaList : public Piece {
  public:
@@ -49,4 +51,5 @@ class RTSArenaList : public Piece {
 
   RowList<RTSArenaListElement> rows_{this, Place::inside()};
   Every second_{this, 1, [this] { fill(); }};
+  AskAgain news_{this, [this] { i.worldMap.getRTSInitData(); }};
 };

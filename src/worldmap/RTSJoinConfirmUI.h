@@ -2,11 +2,13 @@
 #pragma once
 
 #include "engine/RowList.h"
+#include "ui/AskAgain.h"
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
 #include "ui/PriceButton.h"
 #include "ui/Requirement.h"
+#include "worldmap/WorldMapRules.h"
 
 class RTSJoinConfirmUI : public Panel {
  public:
@@ -23,9 +25,12 @@ class RTSJoinConfirmUI : public Panel {
     PlayerLine player{this, row.rest()};
   };
 
+  std::string arenaType() const { return arena_["arenaType"].text(); }
+  void fill();
   void joinArena();
 
-  std::string uaid_, arenaType_;
+  std::string uaid_;
+  BSONObject arena_;  // as it was last listed: it can have closed
 
   Room left_ = page.left(400);
   Text name_{this, {}, left_.top(30), look::heading};
@@ -35,4 +40,6 @@ class RTSJoinConfirmUI : public Panel {
   CostView price_{this, Stack::down, left_.rest()};
   Text joined_{this, {}, page.top(28), look::heading};
   RowList<RTSArenaLobbyPlayer> players_{this, page.rest()};
+  Every second_{this, 1, [this] { fill(); }};
+  AskAgain news_{this, [this] { i.worldMap.getRTSInitData(); }};
 };

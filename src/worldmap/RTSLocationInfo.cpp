@@ -17,6 +17,7 @@ RTSLocationInfo::RTSLocationInfo(UIEngine& engine) : Panel(engine, "BtnInfo"_t) 
 
 void RTSLocationInfo::about(const std::string& locationID) {
   locationID_ = locationID;
+  memoRoom_.toStart();
   redraw();
 }
 

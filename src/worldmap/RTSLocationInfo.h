@@ -55,7 +55,8 @@ class RTSLocationInfo : public Panel {
   Text attackDiffTitle_{&difficulty_, "AttackDifficulty"_t, difficultyRoom_.rest(), look::small};
   Text occupied_{&about_, {}, {0, 0, 0, 30}, look::heading};
   PlayerLine owner_{&about_, {0, 0, 0, 52}};
-  Text memo_{&about_};
+  ScrollView memoRoom_{&about_};
+  Text memo_{&memoRoom_.content};
 
   TabView lists_{this, page.rest()};
   RowList<ArmyRow> armyList_{lists_.page("ArmyList"_t), Place::inside()};

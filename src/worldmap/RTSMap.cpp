@@ -94,6 +94,7 @@ void RTSMap::onHidden() {
 
 void RTSMap::onFrame(float dt) {
   if (!hasNames_ && u_.i.cities.loaded()) refreshAll();
+  u_.i.worldMap.keepUp();
   zoom_.fit(box().size());
   if (!u_.activePopupUI()) look(dt);
   zoom_.frame(dt);

@@ -3,6 +3,7 @@
 #include "core/Accounts.h"
 #include "core/Ranks.h"
 #include "storage/Database.h"
+#include "worldmap/ArenaInfo.h"
 #include "worldmap/RTSArmyElement.h"
 #include "worldmap/WorldMapRules.h"
 
@@ -11,23 +12,29 @@ RTSRankUI::RTSRankUI(UIEngine& engine) : Panel(engine, "BtnRank"_t) {
   players_.ask = [this] { i.ranks.ask(); };
 }
 
+void RTSRankUI::onShown() {
+  if (!i.worldMap.initRTSDataReceieved) i.worldMap.getRTSInitData();  // who fights in a war
+  fill();
+}
+
 void RTSRankUI::fill() {
-  FieldView arena = i.worldMap.arena();
-  std::string enemy;
-  if (arena["ctl"]["arenaType"] == "NationWar")
-    for (FieldView throne : arena["thrones"])
-      if (throne.key() != "World" && throne.key() != i.accounts.getPlayerNation()) enemy = throne.key();
-  war_.show(!enemy.empty());
-  tabs_.place(enemy.empty() ? alone_ : withWar_);
-  if (!enemy.empty()) war_.set(i.accounts.getPlayerNation(), enemy);
+  FieldView arena = i.worldMap.arena(), listed = i.worldMap.listed(i.activeUAID);
+  const bool isWar = listed["arenaType"] == "NationWar";
+  war_.show(isWar);
+  tabs_.place(isWar ? withWar_ : alone_);
+  if (isWar) {
+    const std::string home = i.accounts.getPlayerNation();
+    const auto [one, other] = sidesOf(listed);
+    war_.set(home, one == home ? other : one);
+  }
 
   // Behind those who hold places stand all others, by their honor. That ranking knows players by their names.
   std::vector<RankList::Entry> players;
-  std::set<std::string> listed;
+  std::set<std::string> known;
   auto add = [&](const PlayerLine::Player& player, Value points) {
-    if (!listed.insert(player.name).second) return;
+    if (!known.insert(player.name).second) return;
     players.push_back(
-        {.place = std::ssize(listed), .who = player, .number = points, .isOwn = player.name == i.d.username});
+        {.place = std::ssize(known), .who = player, .number = points, .isOwn = player.name == i.d.username});
   };
   for (const ArenaShare& share : arenaRanking(arena, ShareOf::player))
     add(ownerOf(i, share.owner), share.points);

@@ -12,7 +12,7 @@ class RTSRankUI : public Panel {
   explicit RTSRankUI(UIEngine& u);
 
  protected:
-  void onShown() override { fill(); }
+  void onShown() override;
 
  private:
   // A war, with the places of both sides. Whose nation has the throne is green.

@@ -33,6 +33,9 @@ void RTSThronesPage::chooseThrone(const std::string& newKey) {
 
 void RTSThronesPage::fill() {
   Positions positions(i);
+  // Not every server tells who comes next.
+  for (Node* part : std::initializer_list<Node*>{&candidatesTitle_, &candidates_})
+    part->show(positions.isTold(targetKey_));
   positionList_.fill(positions.under(targetKey_), [&](RTSPosition& row, const Positions::Position& position) {
     row.bind(positions, position);
   });

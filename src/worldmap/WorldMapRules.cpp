@@ -35,8 +35,8 @@ WorldMapRules::WorldMapRules(DataEngine& i) : Feature(i, "worldmap") {
   i.battle.add(way::arenaList);
   addAnswers();
   auto refused = [this](FieldView, FieldView answer) {
-    joining_.clear();
     showReason(answer);
+    if (!std::exchange(joining_, "").empty()) getRTSInitData();  // it may have closed
   };
   i.parcels.add(service::joinRTSArena,
                 {.arrived = [this](FieldView request, FieldView answer) { joined(request, answer); },
@@ -87,6 +87,12 @@ void WorldMapRules::showReason(FieldView answer) const {
 
 void WorldMapRules::getRTSInitData() { i_.r.request(service::initRTSData); }
 
+FieldView WorldMapRules::listed(std::string_view uaid) const {
+  for (FieldView arena : arenaList)
+    if (arena["uaid"] == uaid) return arena;
+  return {};
+}
+
 Cost WorldMapRules::joinPrice(const std::string& arenaType) const {
   FieldView db = i_.d.db;
   Cost price;
@@ -118,6 +124,7 @@ FieldView WorldMapRules::arena() const { return FieldView(i_.rtsArenaData)[i_.ac
 void WorldMapRules::keepArena(FieldView arena) {
   std::string uaid = arena["ctl"]["uaid"].text();
   if (uaid.empty()) return;
+  fetched_ = i_.d.serverTime;
   i_.rtsArenaData[uaid] = arena;
   for (const BSONObject& message : std::exchange(early_, {}))
     if (message["uaid"] == uaid) apply(message);
@@ -133,15 +140,25 @@ void WorldMapRules::fetchAgain() {
   i_.rtsArenaData = BSONObject::obj();
   i_.rtsArenaData[uaid] = known;
   early_.clear();
+  fetched_ = i_.d.serverTime;
   auto fetching = std::make_shared<char>();
   if (i_.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, {.holds = fetching}))
     fetching_ = fetching;
+}
+
+void WorldMapRules::keepUp() {
+  constexpr Value kSoon = 5 * kSecond, kLater = 20 * kSecond;
+  if (hearsChanges || isFetching()) return;
+  const Value now = i_.d.serverTime;
+  const bool isOverdue = firstArrival(arena()) < now - kSecond;
+  if (now >= fetched_ + (isOverdue ? kSoon : kLater)) fetchAgain();
 }
 
 // One without changes begins a new round.
 void WorldMapRules::patch(BSONObject message) {
   constexpr size_t kMostEarly = 100;
   const std::string uaid = message["uaid"].text();
+  hearsChanges = true;
   if (message["serverTime"] > 0) i_.sync.setClock(message["serverTime"].GetNumber());
   const bool isShown = uaid == i_.activeUAID;
   if (!message.HasField("updates")) {
@@ -226,13 +243,14 @@ Routine WorldMapRules::marchOn(BSONObject request) {
     showReason(*answer);
 }
 
-// A patch may have told it already.
+// Where the server tells changes, a patch may have told it already.
 void WorldMapRules::deployed(FieldView answer) {
   FieldView march = answer["callbackMarchData"];
   std::string uaid = march["uaid"].text();
   if (!i_.rtsArenaData.HasField(uaid)) return;
   Field arena = i_.rtsArenaData[uaid];
-  if (answer["version"] <= arena["ctl"]["version"].GetNumber()) return;
+  if (FieldView version = answer["version"]; version && version <= arena["ctl"]["version"].GetNumber())
+    return;
   const std::string place = addRTSMarchData(arena, march), source = march["sourceCity"].text();
   if (uaid != i_.activeUAID) return;
   placeChanged(place);

@@ -18,6 +18,7 @@ class WorldMapRules : public Feature {
   BSONObject arenaList = BSONObject::arr();
   BSONObject countdownArenas = BSONObject::obj();  // when those open that are closed now
   BSONObject playerArenas = BSONObject::obj();     // those that he has joined, by their ids
+  FieldView listed(std::string_view uaid) const;   // nothing: it isn't open to him
 
   Cost joinPrice(const std::string& arenaType) const;
   Refusal joinArena(const std::string& uaid, const std::string& arenaType);  // he enters as soon as he is in
@@ -25,6 +26,9 @@ class WorldMapRules : public Feature {
   // --- The arena that was last on show.
   FieldView arena() const;
   Notice<const std::string&> placeChanged;  // once for each message; empty: the whole arena is new
+  // Not every server tells changes over the map's line. As long as none has come, the arena is fetched again and again.
+  bool hearsChanges = false;
+  void keepUp();  // while somebody looks at it
 
   // --- Troops
   static constexpr std::string_view kCamp = "camp";
@@ -51,6 +55,7 @@ class WorldMapRules : public Feature {
   std::string joining_;  // where he wants to be
   int marchingOn_ = 0;
   std::weak_ptr<void> fetching_;  // the arena on show, as long as it is fetched again
+  Value fetched_ = 0;             // when it last was
   bool isFetching() const { return !fetching_.expired(); }
   std::deque<BSONObject> early_;  // patches of arenas that are on their way
 };

@@ -1,6 +1,8 @@
 #include "battle/BattleRules.h"
 #include "core/Goods.h"
 #include "core/Opponents.h"
+#include "core/Ranks.h"
+#include "net/RemoteDatabaseX.h"
 #include "tests/core/RulesGame.h"
 #include "tests/shared/Tables.h"
 
@@ -77,6 +79,19 @@ TEST_F(ArenaTest, APeriodEndsOnTime) {
   arena.frame();
   EXPECT_EQ(record()["attackTimes"], 1);
   EXPECT_EQ(record()["nextReset"], i.d.serverTime + 20 * kHour);
+}
+
+TEST_F(ArenaTest, PageAndRankingTellOnePlace) {
+  i.d.username = "me";
+  stand(40, 101);
+  i.ranks.take(
+      BSONObject(R"({"arenaRank": [{"username": "x", "rank": 1}, {"username": "me", "rank": 41}]})"));
+  EXPECT_EQ(arena.list()["arenaRank"], 41);
+  ASSERT_FALSE(i.r.waiting(service::getRank));
+  arena.take(BSONObject(R"({"request": "success", "oppPlayers": {"arenaRank": 30}})"));
+  arena.frame();
+  EXPECT_EQ(arena.list()["arenaRank"], 30);
+  EXPECT_TRUE(i.r.waiting(service::getRank));
 }
 
 TEST_F(ArenaTest, TheChestPaysByPlaceEveryEightHours) {

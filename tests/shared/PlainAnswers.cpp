@@ -15,21 +15,29 @@ const std::vector<std::string_view> kOfPlayer{
     "player.tasks?",           "player.strategies?",  "player.intel?",
     "player.compoundScrolls?", "player.missions?",    "player.gameSettings?",
     "player.councils?",        "player.buff?"};
+const std::vector<std::string_view> kOfHeartbeat{"playerUpdate.battles.attackReports.*.syncKey",
+                                                 "newGameSettings.RTSLocations.*.x",
+                                                 "newGameSettings.RTSLocations.*.y"};
 const std::vector<std::string_view> kOfCities{
     "citiesData.occupiedCitiesData3?", "citiesData.*.*.ubid", "citiesData.*.*.battling.*.ubid",
     "citiesData.*.*.battling.*.id", "citiesData.*.*.battleScore.*.ubid"};
+const std::vector<std::string_view> kOfArena{"activeArenaData.thrones", "activeArenaData.ctl.roundEnd"};
 
 const Row kLeftOut[] = {
     {service::getKeys, {"request"}},
     {service::autoRegister, kOfPlayer},
     {service::registerAccount, kOfPlayer},
     {service::login, kOfPlayer},
-    {service::heartbeatInit, {"playerUpdate.battles.attackReports.*.syncKey"}},
-    {service::heartbeat, {"playerUpdate.battles.attackReports.*.syncKey"}},
+    {service::heartbeatInit, kOfHeartbeat},
+    {service::heartbeat, kOfHeartbeat},
     {service::normalBattle, {"battleFinale.syncKey"}},
     {service::queryCitiesData, kOfCities},
     {service::queryCitiesDataByIDs, kOfCities},
     {service::uploadCityBattleDetails, {"request"}},
+    {service::initRTSData, {"availableArenas.arenaList.*.players"}},
+    {service::joinRTSArena, kOfArena},
+    {service::getRTSArenaStandardData, kOfArena},
+    {service::rtsDeploy, {"version"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {
@@ -50,6 +58,7 @@ void leaveOut(Field answer, std::string_view path) {
 }  // namespace
 
 void answerPlainly(Realm& realm) {
+  realm.everySecond.clear();  // nobody hears what changes on the map
   for (const Row& row : kLeftOut) {
     auto& work = realm.services.at(row.service.name);
     work = [&row, work](Call& call) {

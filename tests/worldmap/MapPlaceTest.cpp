@@ -3,8 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Cities.h"
 #include "storage/LngManager.h"
 #include "tests/core/RulesGame.h"
+#include "tests/shared/Tables.h"
 #include "worldmap/Positions.h"
 
 namespace {
@@ -68,6 +70,34 @@ TEST_F(MapPlaceTest, TellsWhatItBringsAndHowHardItIsToTake) {
     show(record);
     EXPECT_EQ(place.attackStars(), lit) << record;
   }
+}
+
+// Settings may leave out where places lie.
+TEST_F(MapPlaceTest, ACityLiesWhereTheWorldHasIt) {
+  game.i.cities.set({.citiesHash = serverTable("cities/citiesHash"),
+                     .countryCapitalMap = serverTable("cities/countryCapitalMap")});
+  const BSONObject ours = serverTable("gameSettings")["RTSLocations"];
+  Field places = game.i.d.db["gameSettings"]["RTSLocations"];
+  places.Set(ours);
+  std::map<std::string, Point> at;
+  for (auto [id, place] : FieldView(ours)) at[id] = MapPlace(game.i, id).onMap();
+  for (auto [id, place] : places)
+    for (const char* told : {"x", "y"}) place.RemoveField(told);
+  auto apart = [](Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); };
+  for (const auto& [id, point] : at) EXPECT_LT(apart(MapPlace(game.i, id).onMap(), point), 1.5) << id;
+
+  // Others stand beside the capital of their nation, or the throne.
+  const Point wellington = MapPlace(game.i, game.i.cities.countryCapitalMap["NZ"].text()).onMap();
+  for (const char* id : {"fort1", "fort2", "fort3", "fort4"}) {
+    places[id] = BSONObject{{"co", "NZ"}};
+    const Point fort = MapPlace(game.i, id).onMap();
+    EXPECT_LT(apart(fort, wellington), 600) << id;
+    EXPECT_TRUE((Box{-2048, -1024, 4096, 2048}.holds(fort))) << id;
+    for (const auto& [other, point] : at) EXPECT_GT(apart(fort, point), 40) << id << " and " << other;
+    at[id] = fort;
+  }
+  places["camp1"] = BSONObject{{"co", ""}};
+  EXPECT_LT(apart(MapPlace(game.i, "camp1").onMap(), at["Throne"]), 400);
 }
 
 TEST_F(MapPlaceTest, PositionsFollowTheStanding) {

@@ -20,6 +20,12 @@ struct MapPlayTest : testing::Test {
   TestServer server;
   TestFolder devices[3];
 
+  // To a moment of the four hours for two of which a nation's arena is open.
+  void goTo(int64_t inPeriod) {
+    int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);
+    server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
+  }
+
   // From now on only those who play here are on the map. One of them has to have troops there.
   void sendMadePlayersAway(const std::string& uaid = "world1") {
     server.with([&](Realm& realm) {
@@ -58,6 +64,10 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   for (const char* seen : {"4,000", "400", "40"})
     EXPECT_NE(grown.hand.screen().find(seen), std::string::npos) << grown.hand.screen();
   const Value points = grown.at("playerInfo.civilizationRes.curPoints");
+  grown.i.d.db["buildings"]["barrackLv"].IncNumber(1);  // it is finished while he looks
+  grown.hand.advance(0.1);
+  EXPECT_TRUE(grown.hand.sees("RTSJoinConfirmUI/4,500"));
+  grown.i.d.db["buildings"]["barrackLv"].IncNumber(-1);
   grown.press("RTSJoinConfirmUI/Join");
   ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
   EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
@@ -185,13 +195,41 @@ TEST_F(MapPlayTest, AnArmyThatFightsStaysInTheCamp) {
   EXPECT_FALSE(grown.i.worldMap.deploy(march));
 }
 
+TEST_F(MapPlayTest, TheArenasFollowWhileHeLooks) {
+  Marcher grown(server, devices[0], grownLogsIn);
+  auto answer = [&](std::function<BSONObject(Call&)> how) {
+    return server.with(
+        [&](Realm& realm) { return std::exchange(realm.services[service::initRTSData.name], how); });
+  };
+  goTo(kHour);
+  auto usual = answer([](Call&) { return failed("TryLater"); });
+  const std::string loading = "CtlBattleEntranceUI/" + grown.text("DownloadingData");
+  grown.press("Menu/BtnBattle");
+  grown.hand.advance(1);
+  EXPECT_TRUE(grown.hand.sees(loading));
+  answer(usual);
+  grown.hand.advance(32);
+  EXPECT_FALSE(grown.hand.sees(loading)) << "a refusal isn't the last word";
+
+  grown.press("CtlBattleEntranceUI/ArenaList");
+  const std::string row = "RTSArenaList/" + grown.text("NationArena") + " (" + grown.text("FR") + ")";
+  auto join = [&]() -> Button& { return *grown.below<Button>(*grown.hand.find<Text>(row).parent()); };
+  ASSERT_TRUE(grown.hand.waitFor(row)) << grown.hand.screen();
+  grown.hand.press(join());
+  ASSERT_TRUE(grown.hand.waitFor("RTSJoinConfirmUI"));
+  EXPECT_EQ(grown.hand.whyNot(grown.hand.find<Button>("RTSJoinConfirmUI/Join")), "");
+  goTo(2 * kHour + 1000);
+  grown.hand.advance(32);
+  grown.press("RTSJoinConfirmUI/Join");
+  EXPECT_TRUE(grown.toasts("arenaClosed")) << grown.hand.screen();
+  grown.hand.key(Key::escape);
+  ASSERT_TRUE(grown.hand.waitFor(row)) << grown.hand.screen();
+  EXPECT_FALSE(join().shown()) << "it tells when it opens again";
+}
+
 // It costs nothing, and is open for two of every four hours.
 TEST_F(MapPlayTest, ANationsArenaCloses) {
   Marcher grown(server, devices[0], grownLogsIn);
-  auto goTo = [&](int64_t inPeriod) {
-    int64_t now = server.with([](Realm& realm) { return realm.time.now(); }) % (4 * kHour);
-    server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
-  };
   goTo(kHour);
   ASSERT_TRUE(grown.joins("nationFR", "Nation")) << grown.hand.screen();
   grown.pressPlace(kKano);
@@ -272,6 +310,53 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   EXPECT_TRUE(cleo.soon([&] { return cleo.camp() > 100; })) << "the round is over";
   EXPECT_TRUE(cleo.soon([&] { return cleo.at("battles.gloryMedals") == honor + 1; }));
   EXPECT_TRUE(grown.soon([&] { return grown.place(kKano).ownerInfo()["username"] != "Cleo"; }));
+}
+
+// Of such a server he has to ask what others tell him.
+TEST_F(MapPlayTest, TheMapIsPlayedWithAnyServer) {
+  server.speakPlainly();
+  Marcher grown(server, devices[0], grownLogsIn);
+  grown.press("Menu/BtnBattle");
+  grown.press("CtlBattleEntranceUI/ArenaList");
+  const std::string world = "RTSArenaList/" + grown.text("WorldArena");
+  ASSERT_TRUE(grown.hand.waitFor(world)) << grown.hand.screen();
+  grown.hand.press(*grown.below<Button>(*grown.hand.seek(world)->parent()));
+  ASSERT_TRUE(grown.hand.waitFor("RTSJoinConfirmUI/" + grown.i.lng.getText("ArenaPlayers", {"40"})))
+      << grown.hand.screen();
+  EXPECT_FALSE(grown.hand.sees(grown.text("ArenaEmpty")));
+  grown.press("RTSJoinConfirmUI/Join");
+  ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
+
+  grown.i.worldMap.hearsChanges = true;  // he doesn't ask: the answer alone brings his troops there
+  grown.pressPlace(kRally);
+  grown.press("RTSLocationMenus/Deploy");
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.troopsAt(kRally) == 100; })) << grown.hand.screen();
+  grown.i.worldMap.hearsChanges = false;
+  EXPECT_EQ(grown.camp(), 50);
+  sendMadePlayersAway();
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
+  grown.pressPlace(kKano);
+  grown.press("RTSLocationMenus/Attack");
+  grown.press("RTSLocationDeploy/Deploy");
+  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).player()["marchData"].Count() == 1; }));
+  EXPECT_EQ(grown.troopsAt(kRally), 0);
+  grown.closePopup();
+  server.type("time +70s");
+  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).domeColour() == "green"; }));
+  EXPECT_EQ(grown.troopsAt(kKano), 100);
+
+  grown.press("RTSDrawerButton/Button");
+  grown.press("RTSDrawerButton/Throne");
+  ASSERT_TRUE(grown.hand.waitFor("RTSThroneUI/" + grown.text("kingTitle"))) << grown.hand.screen();
+  EXPECT_FALSE(grown.hand.sees(grown.text("NoCandidates")));
+  grown.closePopup();
+  grown.press("RTSQuit");
+  ASSERT_TRUE(grown.joins("war1", "NationWar"));
+  grown.press("RTSDrawerButton/Button");
+  grown.press("RTSDrawerButton/BtnRank");
+  EXPECT_TRUE(grown.hand.waitFor("RTSRankUI::RTSNationWarItem/" + grown.text("JP"))) << grown.hand.screen();
 }
 
 TEST_F(MapPlayTest, BrothersArriveTogether) {

@@ -125,8 +125,10 @@ struct RTSMapTest : testing::Test {
     i.shell.enterRTS("world1");
     ASSERT_TRUE(game.hand.waitUntil(
         [&] { return game.hand.seek<RTSMap>() && !i.shell.waiting() && i.cities.loaded(); }));
-    game.hand.advance(0.1);     // until the cover is away
-    i.enableRTSUpdate = false;  // from here on the arena is what the test says
+    game.hand.advance(0.1);  // until the cover is away
+    // From here on the arena is what the test says.
+    i.enableRTSUpdate = false;
+    i.worldMap.hearsChanges = true;
   }
   RTSMap& map() { return game.hand.find<RTSMap>(); }
   Field arena() { return i.rtsArenaData["world1"]; }
@@ -319,6 +321,21 @@ TEST_F(RTSMapTest, EachMarchHasOneLineAsLongAsItIsKnown) {
   EXPECT_EQ(map().lines().count(), 1U);
 }
 
+TEST_F(RTSMapTest, AllThatAHolderSaysCanBeRead) {
+  std::string memo;
+  for (int n = 0; n < 60; ++n) memo += "Beware! ";
+  hold("Throne", "x", "Cleo");
+  arena()["cities"]["Throne"]["memo"] = memo;
+  i.shell.open<RTSLocationInfo>("Throne");
+  game.hand.advance(0.3);
+  Text& words = game.hand.find<Text>("RTSLocationInfo/" + memo);
+  EXPECT_FALSE(words.cutOff());
+  auto& view = dynamic_cast<ScrollView&>(*words.parent()->parent());
+  game.hand.wheel(view, -100);
+  game.hand.advance(1);
+  EXPECT_LE(words.rect().bottom(), view.rect().bottom() + 1);
+}
+
 // Five minutes pass while his line is silent. Who comes later has fetched everything.
 TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   i.enableRTSUpdate = true;
@@ -330,7 +347,6 @@ TEST_F(RTSMapTest, AfterASilentLineHisMapIsAsThoseOfOthers) {
   const BSONObject before = arena()["cities"];
   server.type("time +5m");
   game.hand.pass(60);
-  EXPECT_EQ(arena()["cities"], before);
   server.type("hush map 0");
   other.engine().shell.enterRTS("world1");
   ASSERT_TRUE(PlayedGame::soon([&] { return other.engine().rtsArenaData.HasField("world1"); }));
