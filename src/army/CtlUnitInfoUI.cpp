@@ -7,7 +7,7 @@
 #include "storage/Database.h"
 #include "ui/Usable.h"
 
-void CtlUnitInfoUI::onShown() {
+void CtlUnitInfoUI::update() {
   cards_.fill(kUnitTypes, [this](Card& card, std::string_view type) { card.bind(i, type); });
 }
 

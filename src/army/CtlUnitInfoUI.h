@@ -11,7 +11,7 @@ class CtlUnitInfoUI : public Piece {
   explicit CtlUnitInfoUI(Parent parent) : Piece(parent, Place::inside()) {}
 
  protected:
-  void onShown() override;
+  void update() override;
 
  private:
   // What items add to a type's attack or health, and for how long.

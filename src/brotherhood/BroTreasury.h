@@ -11,11 +11,11 @@ class BroTreasury : public Piece {
 
   BroTreasury(Parent parent, Place place, Form form) : Piece(parent, place) {
     Room room;
-    title_.place(form == line ? room.rest().column(0, 5) : room.top(24));
+    title_.place(form == line ? room.left(110) : room.top(24));
     for (int n = 0; n < 4; ++n) {
       IconAmount& amount = amounts_[static_cast<size_t>(n)];
       amount.icon.set(kGoods[static_cast<size_t>(n)]->picture);
-      amount.place(form == line ? room.rest().column(n + 1, 5) : room.rest().row(n / 2, 2).column(n % 2, 2));
+      amount.place(form == line ? room.rest().column(n, 4) : room.rest().row(n / 2, 2).column(n % 2, 2));
     }
   }
 

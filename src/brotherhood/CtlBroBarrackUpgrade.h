@@ -29,7 +29,7 @@ class CtlBroBarrackUpgrade : public Piece {
   Image arrow_{this, "arrow green", levels_.left({26, 26})};
   Text nextLv_{this, {}, levels_.rest(), look::centred(look::heading)};
 
-  BroTreasury treasury_{this, inside_.top(36), BroTreasury::line};
+  BroTreasury treasury_{this, inside_.top(92), BroTreasury::square};
   Text notice_{this, {}, inside_.top(60), look::body};
   Place needs_ = inside_.rest();
   CostView cost_{this, Stack::down, needs_};

@@ -78,3 +78,5 @@ std::string replaceAll(std::string text, std::string_view what, std::string_view
     text.replace(at, what.size(), with);
   return text;
 }
+
+std::string withLines(std::string text) { return replaceAll(std::move(text), "\\n", "\n"); }

@@ -12,3 +12,4 @@ std::string asSeen(std::string_view utf8);
 // The letters stand in the order in which they are read.
 std::string withoutDirectionMarks(std::string_view utf8);
 std::string replaceAll(std::string text, std::string_view what, std::string_view with);
+std::string withLines(std::string text);  // a line begins where somebody has written "\n"

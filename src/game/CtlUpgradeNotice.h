@@ -1,6 +1,7 @@
 // What is new in this version, shown once.
 #pragma once
 
+#include "ui/LongText.h"
 #include "ui/Panel.h"
 
 class CtlUpgradeNotice : public Panel {
@@ -8,10 +9,12 @@ class CtlUpgradeNotice : public Panel {
   explicit CtlUpgradeNotice(UIEngine& u) : Panel(u, "UpgradeNoticeTitle"_t, {560, 260}) {}
 
  protected:
-  void onShown() override { setHeight(titleHeight + notice_.wish(notice_.box().w).h + 6 * edge); }
+  void update() override {
+    setHeight(std::min(full.h, titleHeight + notice_.wish(notice_.box().w).h + 6 * edge));
+  }
 
  private:
-  Text notice_{this, "UpgradeNotice"_t, page.rest(), look::centred(look::body)};
+  LongText notice_{this, page.rest(), "UpgradeNotice"_t};
 };
 
 void checkUpgradeNotice(UIEngine& u);

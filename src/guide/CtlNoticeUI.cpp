@@ -111,7 +111,7 @@ std::string CtlNoticeUI::words(const DataEngine& i, const GuideRules::Shown& sho
 }
 
 void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {
-  std::string said = words(i, shown);
+  std::string said = isAsked() ? "" : words(i, shown);  // or they would seem to be about the question
   hint_.show(!said.empty());
   if (said.empty()) return;
   if (!std::exchange(isSaid_, true) || !step_) {

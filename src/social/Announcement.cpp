@@ -2,6 +2,7 @@
 
 #include "core/StartOptions.h"
 #include "engine/Platform.h"
+#include "engine/Utf8.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/Database.h"
 #include "storage/LngManager.h"
@@ -30,5 +31,5 @@ std::string takeAnnouncement(DataEngine& i) {
                   isFor(announcement["clientVersions"], i.options.link.clientVersion) &&
                   isFor(announcement["system"], RemoteDatabaseX::system);
   if (!isForHim) return "";
-  return told.announcementMsg({i.lng.lngName()});
+  return withLines(told.announcementMsg({i.lng.lngName()}));
 }

@@ -39,8 +39,6 @@ std::string said(const DataEngine& i, const LetterKind::Part& part, FieldView le
                                           : plain(member.text()));
 }
 
-std::string withLines(std::string text) { return replaceAll(std::move(text), "\\n", "\n"); }
-
 }  // namespace
 
 LetterWords wordsOf(const DataEngine& i, FieldView letter) {

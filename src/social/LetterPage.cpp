@@ -10,7 +10,7 @@ class CtlInventoryUI;
 
 namespace {
 
-constexpr float kEdge = 12, kHead = 34, kButton = 150;
+constexpr float kEdge = 12, kTitle = 28, kBelowTitle = 6, kButton = 150, kAge = 140;
 constexpr float kBetweenTiles = 4;
 constexpr Size kTile{133, GoodTile::size.h};  // five stand side by side
 
@@ -79,24 +79,28 @@ void LetterPage::Row::remove() {
   page_.fill();
 }
 
+float LetterPage::Row::head(float inside) const {
+  return std::max(kTitle, title_.wish(inside - kAge - look::gap).h);
+}
+
 Size LetterPage::Row::wish(float width) const {
-  float words = content_.wish(width - 3 * kEdge - kButton).h;
+  const float inside = width - 3 * kEdge - kButton, words = content_.wish(inside).h;
   float rewards = rewards_.on() ? kTile.h + look::gap : 0;
-  return {0, std::max(kHead + words + rewards, look::touch) + 2 * kEdge};
+  return {0, std::max(head(inside) + kBelowTitle + words + rewards, look::touch) + 2 * kEdge};
 }
 
 void LetterPage::Row::arrange() {
   Size size = boxNow().size();
   float inside = size.w - 3 * kEdge - kButton, right = size.w - kEdge - kButton;
-  constexpr float kAge = 140;
-  giveBox(title_, {kEdge, kEdge, inside - kAge - look::gap, kHead - 6});
-  giveBox(age_, {kEdge + inside - kAge, kEdge, kAge, kHead - 6});
+  const float title = head(inside), top = kEdge + title + kBelowTitle;
+  giveBox(title_, {kEdge, kEdge, inside - kAge - look::gap, title});
+  giveBox(age_, {kEdge + inside - kAge, kEdge, kAge, kTitle});
   float bottom = size.h - kEdge;
   if (rewards_.on()) {
     giveBox(rewards_, {kEdge, bottom - kTile.h, inside, kTile.h});
     bottom -= kTile.h + look::gap;
   }
-  giveBox(content_, {kEdge, kEdge + kHead, inside, bottom - kEdge - kHead});
+  giveBox(content_, {kEdge, top, inside, bottom - top});
   giveBox(remove_, {size.w - kEdge - look::touch, kEdge, look::touch, look::touch});
   float below = kEdge + look::touch;
   giveBox(ends_, {right, below, kButton, size.h - below - kEdge - look::touch});

@@ -23,6 +23,8 @@ class LetterPage : public Piece {
     void arrange() override;
 
    private:
+    float head(float inside) const;  // the height of the title, which can take several lines
+
     LetterPage& page_;
     std::string umid_;
     Text title_{this, {}, {}, look::heading}, content_{this};

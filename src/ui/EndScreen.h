@@ -26,17 +26,18 @@ class EndScreen : public Piece {
  protected:
   void exit();
   void onFrame(float dt) override;
+  void arrange() override;
   void draw(Canvas& canvas) override;
 
  private:
   double left_ = 20;
   bool ended_ = false;
-  Room middle_ = Place::inside().middle({660, 440});
-  Image picture_{this, "Hourglass", middle_.top({80, 80})};
-  Text message_{this, "", middle_.top(190),
-                look::centred({.size = 24, .colour = look::inkOnDark, .bold = true})};
-  Bar bar_{this, middle_.top({400, 22}), look::accent, look::nightLight};
-  Button button_{this, "Exit"_t, [this] { exit(); }, middle_.top({260, look::line})};
-  Text time_{this, [this] { return std::to_string(static_cast<int>(std::ceil(left_))) + text("S"); },
-             middle_.top(28), look::centred(look::smallOnDark)};
+  Image picture_{this, "Hourglass"};
+  Text message_{this, "", {}, look::centred({.size = 24, .colour = look::inkOnDark, .bold = true})};
+  Bar bar_{this, {}, look::accent, look::nightLight};
+  Button button_{this, "Exit"_t, [this] { exit(); }};
+  Text time_{this,
+             [this] { return std::to_string(static_cast<int>(std::ceil(left_))) + text("S"); },
+             {},
+             look::centred(look::smallOnDark)};
 };

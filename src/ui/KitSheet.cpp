@@ -18,6 +18,7 @@
 #include "ui/IconAmount.h"
 #include "ui/ListRow.h"
 #include "ui/Lock.h"
+#include "ui/LongText.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
 #include "ui/PriceButton.h"
@@ -161,7 +162,7 @@ void KitSheet::draw(Canvas& canvas) { canvas.box({0, 0, box().w, box().h}, look:
 // --- The pieces
 
 void KitSheet::showTexts() {
-  Node& on = add("Text", 300);
+  Node& on = add("Text, LongText", 390);
   on.make<Text>("BtnLogin"_t, Box{0, 0, 200, 28});
   on.make<Text>("BtnLogin"_t, Box{210, 0, 200, 28}, look::small);
   on.make<Text>(getRedText("-1,500") + "  " + getGreenText("+1,500"), Box{0, 32, 200, 28});
@@ -171,6 +172,8 @@ void KitSheet::showTexts() {
   on.make<Text>("ClientVersionError"_t, Box{0, 156, 130, 22});          // its end is missing
   on.make<Text>("UpgradeNotice"_t, Box{0, 184, kWidth, 84}, look::centred(look::body));
   on.make<Text>(plain("<color=#ff0000>as typed</color> [1]"), Box{0, 272, kWidth, 28}, look::small);
+  on.make<LongText>(Box{0, 306, 200, 84}, "LocationHint"_t);
+  on.make<LongText>(Box{210, 306, 200, 84}, "BtnLogin"_t);
 }
 
 void KitSheet::showButtons() {

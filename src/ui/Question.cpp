@@ -10,7 +10,7 @@ constexpr float kWidth = 560, kEdge = 24, kTallest = 360;
 
 Question::Question(Parent parent, Words question, Words yes, Words no, const Lot& price)
     : Cover(parent, look::veil),
-      question_(&page_.content, std::move(question), {}, look::centred(look::body)),
+      question_(&sheet_, {}, std::move(question)),
       no_(&sheet_, no, [this] { answer = false; }),
       yes_(
           &sheet_, price.good ? Words(amountOf(price)) : std::move(yes), [this] { answer = true; }, {},
@@ -20,8 +20,7 @@ Question::Question(Parent parent, Words question, Words yes, Words no, const Lot
   opens_ = true;
   float inside = kWidth - 2 * kEdge;
   float words = std::clamp(question_.wish(inside).h, 64.f, kTallest), height = words + look::line + 3 * kEdge;
-  page_.place(kEdge, kEdge, inside, words);
-  question_.place(0, 0, inside, std::max(question_.wish(inside).h, words));
+  question_.place(kEdge, kEdge, inside, words);
   sheet_.place(Place::inside().middle({kWidth, height}));
 
   bool hasNo = !no.empty();

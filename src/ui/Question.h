@@ -4,8 +4,8 @@
 #include "core/Good.h"
 #include "engine/Button.h"
 #include "engine/Cover.h"
-#include "engine/ScrollView.h"
 #include "ui/Landmark.h"
+#include "ui/LongText.h"
 #include "ui/PopIn.h"
 #include "ui/PopupSheet.h"
 #include "ui/ToBeRead.h"
@@ -33,8 +33,7 @@ class Question : public Cover {
   PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
   ToBeRead read_{&sheet_, ToBeRead::opened};
-  ScrollView page_{&sheet_};  // the question can be long
-  Text question_;
+  LongText question_;
   Button no_, yes_;
   WayOut out_;
   const Lot price_;

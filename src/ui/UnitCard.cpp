@@ -40,19 +40,19 @@ void UnitCard::showPower(IconAmount& power, std::optional<Value> value, std::opt
 }
 
 void UnitCard::arrange() {
-  float x = pictureBox.right() + 8, right = boxNow().w - 8, number = std::min(own_.wish(0).w, 80.f);
+  constexpr float kStars = 94, kBeside = 4;
+  const bool isWide = boxNow().w >= wide.w;
+  const float x = pictureBox.right() + 8, room = boxNow().w - 8 - x, most = room - kStars - kBeside,
+              own = std::min(own_.wish(0).w, most), lost = std::min(lost_.wish(0).w, most);
   giveBox(picture_, pictureBox);
-  giveBox(type_, {x, 5, right - x, 22});
-  giveBox(name_, {x, 28, right - x - number - 4, 26});
-  giveBox(own_, {right - number, 28, number, 26});
-  giveBox(stars_, {x, 56, 94, 22});
-  float lost = std::min(lost_.wish(0).w, 80.f);
-  giveBox(lost_, {right - lost, 55, lost, 26});
-  bool isWide = boxNow().w >= wide.w;
-  Point power = isWide ? Point{x + 102, 56} : Point{x, 83};
-  float width = isWide ? 82 : 92;
-  giveBox(atk_, {power.x, power.y, width, 24});
-  giveBox(health_, {power.x + width + 2, power.y, width, 24});
+  giveBox(type_, {x, 3, isWide ? room - own - kBeside : room, 26});
+  giveBox(name_, {x, 28, room - lost - kBeside, 26});
+  giveBox(stars_, {x, 56, kStars, 22});
+  giveBox(own_, {x + room - own, isWide ? 3.f : 54.f, own, 26});
+  giveBox(lost_, {x + room - lost, 28, lost, 26});
+  const float beside = isWide ? kStars + 8 : 0, power = (room - beside - kBeside) / 2, top = isWide ? 56 : 83;
+  giveBox(atk_, {x + beside, top, power, 24});
+  giveBox(health_, {x + room - power, top, power, 24});
 }
 
 void UnitCard::draw(Canvas& canvas) {

@@ -24,8 +24,6 @@ constexpr Row kRows[] = {{"health", "health"},
                          {"rage", "rage"},
                          {"united", "united"}};
 
-float columns(float width) { return std::max(1.f, std::floor(width / kNarrowest)); }
-
 }  // namespace
 
 UnitSheet::UnitSheet(Parent parent, Box place) : Piece(parent, place) {
@@ -59,6 +57,10 @@ std::string UnitSheet::valueOf(std::string_view attribute, FieldView record, con
 }
 
 // --- The picture
+
+float UnitSheet::columns(float width) const {
+  return std::max(1.f, std::floor(width / (kNarrowest * widening()) + 0.01f));
+}
 
 Size UnitSheet::wish(float width) const {
   auto shown =

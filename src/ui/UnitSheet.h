@@ -29,6 +29,7 @@ class UnitSheet : public Piece {
   void draw(Canvas& canvas) override;
 
  private:
+  float columns(float width) const;  // of attributes
   struct Attribute : Node {
     using Node::Node;
     void arrange() override;

@@ -99,6 +99,9 @@ TEST_F(TrainByHand, TellsWhatUnitsAreWorth) {
   for (const char* seen : {"Heavy infantry - Spearman", "45 +9", "831", "+ 10%", "+ 0%"})
     EXPECT_TRUE(hand().sees(seen)) << seen << hand().screen();
   EXPECT_FALSE(hand().sees("Rage"));
+  i().d.db["units"]["heavyInfantry"]["own"] = 1'234;  // the others have fallen meanwhile
+  hand().advance(0.1);
+  EXPECT_TRUE(hand().sees("1,234"));
   hand().wheel(hand().find<CtlUnitInfoUI>(), -50);
   hand().advance(0.5);
   EXPECT_TRUE(hand().sees("From barracks Lv. 19")) << hand().screen();

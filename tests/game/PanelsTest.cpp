@@ -7,11 +7,15 @@
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "brotherhood/BrotherhoodRules.h"
+#include "core/BattleReports.h"
+#include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
+#include "core/Path.h"
 #include "core/Ranks.h"
 #include "core/Units.h"
 #include "engine/Button.h"
+#include "engine/Utf8.h"
 #include "engine/World.h"
 #include "inventory/InventoryPages.h"
 #include "nation/CityPages.h"
@@ -23,14 +27,20 @@
 #include "tests/shared/Contrast.h"
 #include "tests/shared/Plates.h"
 #include "tests/shared/Presses.h"
+#include "ui/EndScreen.h"
 #include "ui/KitSheet.h"
 #include "ui/TabView.h"
 #include "worldmap/RTSDeployUI.h"
 
 class CtlAnnouncementUI;
+class CtlBarrackTrain;
+class CtlBroBarrackUI;
+class CtlBroInfoUI;
 class CtlBroInventoryUI;
 class CtlCouncilUI;
 class CtlInventoryUI;
+class CtlMessageUI;
+class CtlUpgradeNotice;
 class CtlWorldWarUI;
 class RTSJoinConfirmUI;
 class RTSLocationDeploy;
@@ -325,6 +335,111 @@ TEST_P(AnyName, OfAnAttributeHasRoomWhileTroopsMarch) {
   EXPECT_TRUE(game.hand.sees("UnitSheet"));
 }
 
+TEST_P(AnyName, OfARankHasRoomOnTheMainScreen) {
+  FieldView groups = i.d.db["gameSettings"]["honorControl"];
+  for (int n = 1; FieldView group = groups["group" + std::to_string(n)]; ++n) {
+    numberAt(i.d.db, good::honor.path).SetNumber(group["min"].GetNumber());
+    game.hand.advance(0.1);
+    EXPECT_EQ(Audit(game.hand.find<Text>(game.text("HonorGroup" + std::to_string(n)))).faults(), "");
+  }
+}
+
+// --- What comes with time, from others and from the server: it can be as long, and as much, as it wants.
+
+class AnyLength : public AnyName {
+ protected:
+  void lookInAllWindows(const std::string& name) {
+    for (auto [width, height] : {kWindows[0], kWindows[1], kWindows[3]}) {
+      SCOPED_TRACE(width);
+      game.platform.window->resize(width, height);
+      look(name + '-' + std::to_string(width));
+    }
+  }
+  void lookAtAllPages(const std::string& name) {
+    auto& tabs = game.hand.find<TabView>();
+    for (size_t page : tabs.pages()) {
+      tabs.choose(page);
+      lookInAllWindows(name + std::to_string(page));
+    }
+  }
+  std::string words(size_t letters) const {
+    std::u32string all;
+    while (all.size() < letters) all += toLetters(i.lng.getText("MaintenanceHint") + ' ');
+    return toUtf8(all.substr(0, letters));
+  }
+};
+
+TEST_P(AnyLength, OfWordsCanBeRead) {
+  u().open<CtlAnnouncementUI>(words(1000));
+  lookInAllWindows("-long");
+  game.hand.wheel(*u().activePopupUI(), -50);
+  game.hand.advance(0.2);
+  u().open<CtlAnnouncementUI>(words(1200));
+  EXPECT_EQ(game.hand.find<ScrollView>().position(), 1) << "it begins at its start";
+
+  BSONObject news;
+  for (int n = 0; n < 7; ++n) news["UpgradeNotice"] = news["UpgradeNotice"].str() + "- " + words(90) + "\\n";
+  i.lng.updateLngData(language, news);
+  u().open<CtlUpgradeNotice>();
+  lookInAllWindows("-long");
+
+  i.d.db["interact"]["messages"].Add(BSONObject{{"umid", "long"},
+                                                {"msgType", "News"},
+                                                {"title", words(140)},
+                                                {"content", words(300)},
+                                                {"timeStamp", i.d.serverTime}});
+  u().openAt<CtlMessageUI>("Message");
+  lookInAllWindows("-long");
+
+  u().unsetPopupUI();
+  i.r.stop(words(700));
+  game.hand.advance(0.1);
+  const Node& end = game.hand.find<EndScreen>();
+  EXPECT_EQ(Audit(end).faults(), "");
+  AllPanels::look(game.platform, end, "-long");
+}
+
+TEST_P(AnyLength, OfNumbersCanBeRead) {
+  ASSERT_FALSE(i.brotherhood.create({.name = "Wall", .icon = "bro1", .desc = "We hold together."}));
+  ASSERT_TRUE(game.hand.waitUntil([&] { return !i.brotherhood.members().empty(); }));
+  for (const Good* good :
+       {&good::broMoney, &good::broMaterial, &good::broTimeSand, &good::broCivilizationRes})
+    numberAt(i.d.db, good->path).SetNumber(12'345'678'901);
+  for (int phase = 1; std::ranges::count(kUnits, phase, &Unit::phase) > 0; ++phase) {
+    for (const Unit& unit : kUnits)
+      for (Field units : {i.d.db["units"], i.d.db["brotherhood"]["units"]})
+        if (unit.phase == phase)
+          units[unit.type].Merge(BSONObject{
+              {"unitPhase", phase}, {"own", 123'456}, {"star", 5}, {"atk", 1234}, {"health", 12'345}});
+    u().openAt<CtlBroBarrackUI>("Camp");
+    look("-camp" + std::to_string(phase));
+  }
+  lookAtAllPages("-much");
+  for (UnitBonus<Value>& bonus : i.bm.cityBuff) bonus = {.health = 100, .atk = 100};
+  u().open<CtlBarrackTrain>();
+  lookAtAllPages("-much");
+  u().open<CtlBroInfoUI>();
+  lookInAllWindows("-much");
+
+  BSONObject units = BSONObject::obj(), lost = BSONObject::obj(), buffs = BSONObject::obj();
+  for (std::string_view type : kUnitTypes) {
+    units[type] = BSONObject{{"unitPhase", 1}, {"own", 12'345}, {"star", 5}};
+    lost[type] = 12'345;
+    for (const char* buff : {"AtkBuff", "HealthBuff"}) buffs[std::string(type) + buff] = 1200;
+  }
+  fileDefenseReport(i.d.db["battles"], BSONObject{{"urid", "much"},
+                                                  {"mode", battle::normal.name},
+                                                  {"stars", 3},
+                                                  {"attackerUnits", units},
+                                                  {"defenderUnits", units},
+                                                  {"unitsLost", lost},
+                                                  {"defenderUnitsLost", lost},
+                                                  {"attackerBuffList", buffs},
+                                                  {"defenderBuffList", buffs}});
+  u().open<CtlReportUI>(std::optional(Report(i, Report::defender, "much")));
+  lookInAllWindows("-much");
+}
+
 // --- Every button: it opens something, does something, or says why not.
 
 // Each test takes its part of the panels, so that they can run side by side.
@@ -436,6 +551,8 @@ INSTANTIATE_TEST_SUITE_P(In, Panels, testing::ValuesIn(languagesAndWindows()), [
 INSTANTIATE_TEST_SUITE_P(In, PanelsOfANewPlayer, testing::ValuesIn(languages()),
                          [](auto& code) { return code.param; });
 INSTANTIATE_TEST_SUITE_P(In, AnyName, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
+INSTANTIATE_TEST_SUITE_P(In, AnyLength, testing::ValuesIn(languages()),
+                         [](auto& code) { return code.param; });
 INSTANTIATE_TEST_SUITE_P(In, Sheet, testing::ValuesIn(languages()), [](auto& code) { return code.param; });
 
 }  // namespace

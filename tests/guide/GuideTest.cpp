@@ -207,6 +207,11 @@ TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
   }
   ASSERT_TRUE(i().city.find(kind::palace));
   EXPECT_TRUE(hand().waitFor(game->text("Notice1"))) << hand().screen();
+  hand().key(Key::escape);
+  EXPECT_TRUE(hand().waitFor(game->text("QuitGamePromo")));
+  EXPECT_FALSE(hand().sees(game->text("Notice1"))) << "it is about something else";
+  hand().key(Key::escape);
+  EXPECT_TRUE(hand().waitFor(game->text("Notice1")));
 
   // A press elsewhere takes the hand away, and reaches what it was meant for. The guide line brings it back.
   game->press("BtnInventory");

@@ -15,7 +15,7 @@ TEST(Announcement, IsForThoseWhomItNamesAndOnlyOnce) {
   const Case cases[] = {
       {R"({})", "News"},
       {R"({"clientLngs":["DE","EN"]})", "News"},
-      {R"({"announcementMsgEN":"News\nand more"})", "News\nand more"},
+      {R"({"announcementMsgEN":"News\nand\\nmore"})", "News\nand\nmore"},
       {R"({"clientLngs":["en"]})", ""},
       {R"({"clientLngs":[]})", ""},
       {R"({"clientVersions":["0.9.0","1.0.0"]})", "News"},
