@@ -98,6 +98,7 @@ TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
     const Value now = game.at(changed).GetNumber();
     EXPECT_TRUE(after ? now == after : now > had) << now;
   }
+  EXPECT_EQ(countedToday(i.d.db, good::sceptre, "Green", i.d.serverTime), 0) << "chests would hold fewer";
 }
 
 TEST_F(ShopItemTest, TakesNothingForNothing) {
