@@ -24,9 +24,10 @@ class Question : public Cover {
   }
 
  protected:
-  void onFrame(float) override { checkPrice(); }
+  void update() override;
 
  private:
+  void layOut();
   void checkPrice();
   std::string amountOf(const Lot& price) const;
 
@@ -34,7 +35,8 @@ class Question : public Cover {
   PopIn opening_{&sheet_};
   ToBeRead read_{&sheet_, ToBeRead::opened};
   ScrollView page_{&sheet_};  // the question can be long
-  Text question_;
+  const Words words_;
+  Text question_{&page_.content, {}, {}, look::centred(look::body)};
   Button no_, yes_;
   WayOut out_;
   const Lot price_;
