@@ -75,7 +75,7 @@ TEST_F(Mail, ALetterWaitsForTwoDaysFromWhenHeFirstGetsIt) {
     enter(*folder, logsIn("Bo"));
     game->hand.advance(5);
     EXPECT_TRUE(has("CityRankRewards"));
-    EXPECT_EQ(i().badges.newMsgReceieved, folder == &device) << "news come once";
+    EXPECT_TRUE(i().badges.newMsgReceieved) << "it is still to be collected";
     server.type("time +1d");
   }
   server.type("time +1s");
