@@ -193,14 +193,18 @@ void Hand::settle() {
 void Hand::advance(double seconds) {
   for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) {
     settle();
-    platform_.frame(Platform::step);
+    frame();
   }
   settle();
 }
 
 void Hand::pass(double seconds) {
-  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames)
-    platform_.frame(Platform::step);
+  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) frame();
+}
+
+void Hand::frame() {
+  if (onFrame) onFrame(Platform::step);
+  platform_.frame(Platform::step);
 }
 
 bool Hand::waitUntil(const std::function<bool()>& condition, double seconds) {

@@ -50,7 +50,10 @@ class Hand {
   bool waitFor(std::string_view words, double seconds = 30);
   bool waitUntil(const std::function<bool()>& condition, double seconds = 30);
 
+  std::function<void(double dt)> onFrame;  // hears of each frame before it begins
+
  private:
+  void frame();
   void eachShown(const std::function<void(Node&)>& look) const;
   static bool reads(const Node& node, std::string_view words);
   void bringIntoView(const Node& node);

@@ -20,32 +20,6 @@ namespace {
 
 using namespace std::literals;
 
-// The server's time goes on with the game that is played, and as the test wants while nobody plays.
-class WorldTime {
- public:
-  Value now() const {
-    std::lock_guard lock(mutex_);
-    return past_ + played();
-  }
-  void follow(const Clock* clock) {
-    std::lock_guard lock(mutex_);
-    past_ += played();
-    clock_ = clock;
-    past_ -= played();
-  }
-  void goTo(Value moment) {  // while nobody plays
-    std::lock_guard lock(mutex_);
-    past_ = std::max(past_, moment);
-  }
-
- private:
-  Value played() const { return clock_ ? roundEven(clock_->seconds() * 1000) : 0; }
-
-  mutable std::mutex mutex_;
-  const Clock* clock_ = nullptr;
-  Value past_ = 1'800'000'000'000;
-};
-
 // --- What must not grow for ever, in bytes and microseconds
 
 using Sizes = std::map<std::string, double>;
@@ -130,23 +104,19 @@ std::string absurdities(FieldView player) {
 struct Month : testing::Test {
   const int days = std::getenv("DAYS") ? std::atoi(std::getenv("DAYS")) : 30;
 
-  WorldTime time;
   TestServer server;
-  const Value begin = time.now();
+  const Value begin = server.time.now();
   const char* const wanted = std::getenv("MONTH");
   const uint64_t seed = wanted ? std::strtoull(wanted, nullptr, 10) : 1;
   Sizes secondWeek, lastWeek;  // of who has most
 
   Month() {
-    server.stop();
-    server.options.clock = [this] { return time.now(); };
-    server.start();
     server.with([this](Realm& realm) { realm.random = Random(seed); });
   }
 
   void visit(MonthPlayer& player, int day, int hour) {
     SCOPED_TRACE(player.name + " on day " + std::to_string(day) + " at " + std::to_string(hour));
-    time.goTo(begin + day * kDay + hour * kHour);
+    server.with([&](Realm& realm) { realm.time.move(begin + day * kDay + hour * kHour - realm.time.now()); });
     auto measure = [&](const std::string& what, double size) {
       Sizes* week = day > days - 8 ? &lastWeek : day > 6 && day < 15 ? &secondWeek : nullptr;
       if (week) (*week)[what] = std::max((*week)[what], size);
@@ -154,7 +124,6 @@ struct Month : testing::Test {
     BSONObject left;
     {
       PlayedGame game(server, player.device.path);
-      time.follow(&game.platform.clock);
       ASSERT_TRUE(player.enters(game)) << game.hand.screen();
       const uint64_t visitSeed = seed * 1'000'000 + static_cast<uint64_t>(100 * day + hour);
       game.engine().random = Random(visitSeed);
@@ -168,7 +137,6 @@ struct Month : testing::Test {
       }
       EXPECT_EQ(game.platform.errors(), "");
       left = game.engine().d.db;
-      time.follow(nullptr);
     }
     for (auto [name, section] : FieldView(left))
       if (name != "battles") measure(name, static_cast<double>(section.Print().size()));

@@ -27,6 +27,7 @@ PlayedGame::PlayedGame(TestServer& server, const std::filesystem::path& data,
                        const std::function<void(StartOptions&)>& change, bool isHidden)
     : options(optionsFor(server)), platform(testOptions(data, isHidden)), hand(platform) {
   if (change) change(options);
+  server.time.follow(hand);
   platform.play<Game>(std::cref(options));
   allGames().push_back(this);
 }

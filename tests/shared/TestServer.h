@@ -1,4 +1,4 @@
-// A real game server with a port, a folder and a clock of its own.
+// A real game server with a port, a folder and a time of its own.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -8,6 +8,8 @@
 
 #include "engine/Log.h"
 #include "server/GameServer.h"
+#include "tests/shared/GamesTime.h"
+#include "tests/shared/PlainAnswers.h"
 #include "tests/shared/Tables.h"
 #include "tests/shared/TestFolder.h"
 
@@ -33,12 +35,12 @@ class TestServer {
   }
   ~TestServer() { stop(); }
 
-  // For the next start. Each test begins on the same day, at eight in the morning, with a new round of the arenas.
-  GameServer::Options options{
-      .data = folder_ / "server",
-      .tables = PALISADE_ROOT "/server/data",
-      .port = lastingPort(),
-      .clock = [begin = Clock().utc()] { return 1'800'000'000'000 + Clock().utc() - begin; }};
+  // For the next start.
+  GameServer::Options options{.data = folder_ / "server",
+                              .tables = PALISADE_ROOT "/server/data",
+                              .port = lastingPort(),
+                              .clock = [this] { return time.now(); }};
+  GamesTime time;
 
   // Does something on the server's thread, between two requests, and waits for it.
   template <class F>
@@ -50,6 +52,11 @@ class TestServer {
   }
   std::string type(const std::string& line) {
     return with([&](Realm& realm) { return realm.console.run(line); });
+  }
+  // From now on its answers say only what the game may expect of any server.
+  void speakPlainly() {
+    atStart_ = answerPlainly;
+    with(atStart_);
   }
 
   // The server's own tables, but for one.
@@ -72,12 +79,14 @@ class TestServer {
   }
   void start() {
     server_ = std::make_unique<GameServer>(options, log);
+    if (atStart_) server_->post(atStart_);
     thread_ = std::thread([this] { server_->run(); });
   }
 
   Log log{false};
 
  private:
+  std::function<void(Realm&)> atStart_;
   std::unique_ptr<GameServer> server_;
   std::thread thread_;
 };
