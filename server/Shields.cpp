@@ -18,6 +18,8 @@ BSONObject protectStart(Call& call) {
   Value now = call.realm.time.now(), hours = call.body["addHours"].GetNumber();
   FieldView battles = call.player()["battles"];
   if (hours < 1 || hours > kMost) return failed("noSuchShield");
+  // If this answer gets lost, the next device pays; a heartbeat tells when it is done.
+  call.changePlayer()["playerInfo"]["shieldAsked"] = hours;
   if (battles["shieldNextAvaiable"] > now) return protection(call);
   Value coolDown = gameSettings(call.realm)["constControl"]["SHIELD_CD"].GetNumber();
   Value until = std::max(now, battles["protectUntil"].GetNumber()) + hours * kHour;

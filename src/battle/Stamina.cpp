@@ -39,18 +39,24 @@ void payAttack(DataEngine& i, const Cost& price) {
   i.goods.spend(left, "attack");
 }
 
-void gemRequestBuyStamina(DataEngine& i) { i.gemUsage.gemRequest("buyStamina", "RefillConfirm"); }
+void gemRequestBuyStamina(DataEngine& i) {
+  i.gemUsage.gemRequest("buyStamina", "RefillConfirm", {{"add", missing(i)}});
+}
 
 void addStaminaPurchase(DataEngine& i) {
   i.gemUsage.add({.mode = "buyStamina",
-                  .valid = [&i](FieldView) { return missing(i) > 0; },
+                  .valid =
+                      [&i](FieldView info) {
+                        const Value add = info["add"].GetNumber();
+                        return add > 0 && i.goods.isWorthPaying({&good::stamina, "", add});
+                      },
                   .price =
-                      [&i](FieldView) {
-                        Value minutes =
-                            safeMultiply(missing(i), settingsOf(i)["staminaMinPrice"].GetNumber());
+                      [&i](FieldView info) {
+                        Value minutes = safeMultiply(info["add"].GetNumber(),
+                                                     settingsOf(i)["staminaMinPrice"].GetNumber());
                         return calcTimeToGem(i, safeMultiply(minutes, kMinute));
                       },
-                  .effect = [&i](FieldView) { i.goods.incStamina(missing(i)); },
+                  .effect = [&i](FieldView info) { i.goods.incStamina(info["add"].GetNumber()); },
                   .event = [](FieldView) { return GemPurchase::Event{"buyStamina"}; }});
 }
 

@@ -12,25 +12,29 @@ namespace {
 
 constexpr Value kLongAgo = 100;  // an end that has passed: what waits for it is done with the next look
 
-const Good* resourceOf(FieldView info) {
+// Without a good: nobody sells it.
+Lot resourceOf(FieldView info) {
   constexpr std::array kSold{&good::money, &good::material, &good::timeSand, &good::civilizationRes};
   const Good* good = findGood(info["resType"].str());
-  return std::ranges::find(kSold, good) == kSold.end() ? nullptr : good;
+  if (std::ranges::find(kSold, good) == kSold.end()) return {};
+  return {good, "", info["resCount"].GetNumber()};
 }
 
 }  // namespace
 
 GemUsage::GemUsage(DataEngine& i) : i_(i) {
   add({.mode = "refillResource",
-       .valid = [](FieldView info) { return resourceOf(info) && info["resCount"] >= 0; },
+       .valid =
+           [&i](FieldView info) {
+             const Lot lot = resourceOf(info);
+             return lot.good && lot.amount >= 0 && i.goods.isWorthPaying(lot);
+           },
        .price =
            [&i](FieldView info) {
-             return calcResourceToGem(i, info["resCount"].GetNumber(), *resourceOf(info));
+             const Lot lot = resourceOf(info);
+             return calcResourceToGem(i, lot.amount, *lot.good);
            },
-       .effect =
-           [&i](FieldView info) {
-             i.goods.gain(*resourceOf(info), "", info["resCount"].GetNumber(), "refillResource");
-           },
+       .effect = [&i](FieldView info) { i.goods.gain({resourceOf(info)}, "refillResource"); },
        .event =
            [](FieldView info) { return GemPurchase::Event{"gemRefillResource" + info["resType"].str()}; }});
 }

@@ -247,6 +247,11 @@ std::vector<Lot> Goods::withoutRoom(const std::vector<Lot>& lots) const {
   return lost;
 }
 
+bool Goods::isWorthPaying(const Lot& lot) const {
+  const std::vector<Lot> lost = withoutRoom({lot});
+  return lost.empty() || lost.front().amount <= lot.amount / 10;
+}
+
 void Goods::add(const Lot& lot, Why why, Gift& gift) {
   Value come = lot.amount;
   for (const Lot& lost : withoutRoom({lot})) {

@@ -82,6 +82,7 @@ class Goods {
   Notice<const Lot&> came;  // of all this, but not of what buildings make
 
   std::vector<Lot> withoutRoom(const std::vector<Lot>& lots) const;  // what would be lost of this
+  bool isWorthPaying(const Lot& lot) const;  // no more than a tenth of it would be lost
 
   // What he has paid for nothing, also over a full store. The key is that of the payment, if it had one.
   void giveBack(const std::vector<Lot>& lots, std::string_view syncKey = {});

@@ -63,6 +63,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"spentHonor"},  // by sync key
     {"parcels"},     // whose goods are missing in the amounts
     {"handledMessages"},
+    {"shieldAsked", PlayerInfo::zero},  // hours that aren't paid yet
     {"rtsMaxPopulation", PlayerInfo::nothing, "playerInfo.rts.maxPopulation"},
     {"rtsCurrentPopulation", PlayerInfo::nothing, "playerInfo.rts.currentPopulation"},
     {"matchBattling", PlayerInfo::no, "battles.matchBattling"},

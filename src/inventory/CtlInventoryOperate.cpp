@@ -126,10 +126,10 @@ void CtlInventorySell::update() {
   hint_.show(isItem);
   level_.show(!isItem);
   level_.set(id);
-  Value held = stock.held(id, level()).amount, price = stock.sellPrice(id, level());
-  count_.setRoom(held);
+  const Value most = stock.sellable(id, level()), price = stock.sellPrice(id, level());
+  count_.setRoom(most);
   const Refusal why = stock.whyNotSell();
-  count_.setInteractable(held > 0 && !why);
+  count_.setInteractable(most > 0 && !why);
   price_.set(safeMultiply(count_.amount(), price));
   setUsable(sell_, why || (count_.amount() > 0 && price > 0) ? why : Refusal{Refusal::missing});
 }

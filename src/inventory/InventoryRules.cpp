@@ -73,13 +73,27 @@ Value InventoryRules::sellPrice(const std::string& id, int level) const {
   return ::sellPrice(i_.d.db, id, level);
 }
 
+// As many as his store has room for, and one more where a part of its price finds some.
+Value InventoryRules::sellable(const std::string& id, int level) const {
+  const Value held = this->held(id, level).amount, price = sellPrice(id, level);
+  if (price <= 0) return held;
+  const Value room = std::max<Value>(0, i_.goods.resourceVacancy(good::money));
+  return std::min(held, room / price + (room % price > 0));
+}
+
+Refusal InventoryRules::whyNotSell() const {
+  if (i_.goods.resourceVacancy(good::money) > 0) return {};
+  return {.reason = Refusal::locked, .key = "ResouceFull"};
+}
+
 Refusal InventoryRules::sell(const std::string& id, int level, Value amount) {
   Value price = sellPrice(id, level);
   if (price <= 0 || amount <= 0) return {Refusal::gone};
-  Cost sold{{*held(id, level).good, id, amount}};
-  if (Refusal why = i_.goods.lacking(sold)) return why;
-  if (i_.goods.resourceVacancy(good::money) < 1) return {.reason = Refusal::locked, .key = "ResouceFull"};
-  i_.goods.spend(sold, "sellInventoryItem",
+  const Good& good = *held(id, level).good;
+  if (Refusal why = i_.goods.lacking({{good, id, amount}})) return why;
+  if (Refusal why = whyNotSell()) return why;
+  amount = std::min(amount, sellable(id, level));
+  i_.goods.spend({{good, id, amount}}, "sellInventoryItem",
                  [&] { i_.goods.gain(good::money, "", safeMultiply(price, amount), "sellInventoryItem"); });
   return {};
 }

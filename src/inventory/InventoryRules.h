@@ -21,7 +21,9 @@ class InventoryRules : public Feature, public Stock {
   Refusal whyNotActivate(const std::string& scroll) const override;
   Refusal activate(const std::string& scroll) override;
   Value sellPrice(const std::string& id, int level = 1) const override;
+  Value sellable(const std::string& id, int level) const override;
   Refusal sell(const std::string& id, int level, Value amount) override;
+  Refusal whyNotSell() const override;
   bool isOwn() const override { return true; }
 
   ScrollUpgrade upgrade{i_};

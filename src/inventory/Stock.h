@@ -18,8 +18,9 @@ class Stock {
   virtual Refusal activate(const std::string& scroll) = 0;
 
   virtual Value sellPrice(const std::string& id, int level = 1) const = 0;  // of one; 0: nobody buys it
-  virtual Refusal sell(const std::string& id, int level, Value amount) = 0;
-  virtual Refusal whyNotSell() const { return {}; }  // he who looks at it
+  virtual Value sellable(const std::string& id, int level) const { return held(id, level).amount; }
+  virtual Refusal sell(const std::string& id, int level, Value amount) = 0;  // no more than these
+  virtual Refusal whyNotSell() const { return {}; }                          // he who looks at it
 
   virtual bool isOwn() const { return false; }  // only these are upgraded, crafted and bought with gems
 };

@@ -107,7 +107,7 @@ Lot experience(const ShopItem& item) {
   return entry["goodType"] == "exp" ? Lot{&good::exp, "", entry["amount"].GetNumber()} : Lot{};
 }
 
-// Only what `grant` knows to credit, and no more than he has room for; with a full store he can't have it.
+// Only what can also be a reward, and no more than he has room for; with a full store he can't have it.
 Lot reward(const ShopItem& item) {
   FieldView entry = item.entry();
   Lot lot{findGood(entry["goodType"].str()), entry["goodQuality"].str(), entry["amount"].GetNumber()};
@@ -119,14 +119,7 @@ Lot reward(const ShopItem& item) {
   return isPlain || hasQuality ? lot : Lot{};
 }
 
-void grant(const ShopItem& item) {
-  Lot lot = item.brings();
-  item.i.goods.grant(BSONObject{{"type", lot.good->name},
-                                {"amount", lot.amount},
-                                {"slotQuality", lot.id},
-                                {"slotCount", lot.amount}},
-                     "shop", Goods::Telling::toasts);
-}
+void gain(const ShopItem& item) { item.i.goods.gain({item.brings()}, "shop"); }
 
 // --- The shield. One offer is as long as the player's VIP level makes it.
 
@@ -178,15 +171,14 @@ const ShopKind playerItem{
     .desc = [](const ShopItem& item) { return getPlayerItemDesc(item.i, item.pkgName); },
     .question = "ShopBuyItemOnly",
     .purchase = "gemBuyBuffItem",
-    .yes = [](const ShopItem& item) { item.i.goods.gain(good::playerItem, item.pkgName, 1); }};
+    .yes = gain};
 
-const ShopKind item{
-    .entries = "shopControl.item",
-    .brings = experience,
-    .desc = purpose,
-    .question = "ShopActivateConfirm",
-    .purchase = "gemBuyExp",
-    .yes = [](const ShopItem& item) { item.i.goods.gain(good::exp, "", item.brings().amount); }};
+const ShopKind item{.entries = "shopControl.item",
+                    .brings = experience,
+                    .desc = purpose,
+                    .question = "ShopActivateConfirm",
+                    .purchase = "gemBuyExp",
+                    .yes = gain};
 
 const ShopKind arena{.entries = "shopControl.arena",
                      .paidWith = &good::arenaCoin,
@@ -194,7 +186,7 @@ const ShopKind arena{.entries = "shopControl.arena",
                      .brings = reward,
                      .desc = purpose,
                      .purchase = "arenaCoinBuy",
-                     .yes = grant};
+                     .yes = gain};
 
 const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .paidWith = &good::broCoin,
@@ -202,7 +194,7 @@ const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .brings = reward,
                            .desc = purpose,
                            .purchase = "broCoinBuy",
-                           .yes = grant};
+                           .yes = gain};
 
 const ShopKind shield{.entries = "shopControl.shield",
                       .more = kVIPShield,

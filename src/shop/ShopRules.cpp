@@ -2,6 +2,7 @@
 
 #include "battle/BattleRules.h"
 #include "core/GemUsage.h"
+#include "core/Goods.h"
 #include "core/Path.h"
 #include "core/Sync.h"
 #include "engine/Platform.h"
@@ -14,7 +15,11 @@ ShopRules::ShopRules(DataEngine& i) : Feature(i, "shop") {
     if (!kind->yes) continue;
     auto item = [&i, kind](FieldView info) { return ShopItem(i, *kind, info["pkgName"].str()); };
     i.gemUsage.add({.mode = kind->purchase,
-                    .valid = [item](FieldView info) { return item(info).isOnSale(); },
+                    .valid =
+                        [&i, item](FieldView info) {
+                          const Lot promised{item(info).brings().good, "", info["amount"].GetNumber()};
+                          return item(info).isOnSale() && i.goods.isWorthPaying(promised);
+                        },
                     .price = [item](FieldView info) { return item(info).price().amount; },
                     .effect = [item, kind](FieldView info) { kind->yes(item(info)); },
                     .event =

@@ -33,12 +33,12 @@ void LetterPage::fill() {
                 [](Row& row, FieldView letter) { row.bind(letter); });
 }
 
-// What finds no room in his stores is lost: so he may rather wait.
+// What finds no room in his stores is lost: so he may rather wait. They go on filling while he is asked.
 Routine LetterPage::claim(std::string umid) {
-  std::string room = i.goods.getRoomText(lotsOf(getMessageByUMID(i, umid)["rewards"]));
-  if (!room.empty()) {
-    UIEngine::Asking asking{.question = text("StoreTakesOnly", room)};
-    asking.holds = [this, umid] { return canClaim(getMessageByUMID(i, umid)); };
+  auto room = [this, umid] { return i.goods.getRoomText(lotsOf(getMessageByUMID(i, umid)["rewards"])); };
+  if (!room().empty()) {
+    UIEngine::Asking asking{.question = [this, room] { return text("StoreTakesOnly", room()); }};
+    asking.holds = [this, umid, room] { return canClaim(getMessageByUMID(i, umid)) && !room().empty(); };
     bool isSure = co_await u.confirm(std::move(asking));
     if (!isSure) co_return;
   }

@@ -24,16 +24,18 @@ class Question : public Cover {
   }
 
  protected:
-  void onFrame(float) override { checkPrice(); }
+  void update() override;
 
  private:
+  void layOut();
   void checkPrice();
   std::string amountOf(const Lot& price) const;
 
   PopupSheet sheet_{this};
   PopIn opening_{&sheet_};
   ToBeRead read_{&sheet_, ToBeRead::opened};
-  LongText question_;
+  const Words words_;
+  LongText question_{&sheet_};
   Button no_, yes_;
   WayOut out_;
   const Lot price_;

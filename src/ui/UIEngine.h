@@ -91,7 +91,7 @@ class UIEngine : public Node {
   //   bool sure = co_await u.confirm(text("LeaveBrotherhood"));
   //   if (!sure) co_return;
   struct Asking {
-    std::string question;
+    Words question;
     Words yes = "Sure"_t, no = "No"_t;      // no `no`: there is only one answer
     Lot price = {};                         // what a yes costs; who has less can't give it
     std::function<bool()> holds = nullptr;  // false: its reason is gone, and the answer is no

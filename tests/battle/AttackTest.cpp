@@ -332,24 +332,28 @@ TEST_F(KilledTest, AnotherDeviceCountsNoBattleAgainHoweverLateItIs) {
   EXPECT_EQ(after.counted, before.counted + 1);
 }
 
-struct LostShieldTest : KilledTest, testing::WithParamInterface<bool> {};
-INSTANTIATE_TEST_SUITE_P(When, LostShieldTest, testing::Bool(), [](auto& isLinkOver) {
-  return isLinkOver.param ? "TheLinkIsOver" : "TheGameIsKilled";
-});
+struct LostShieldTest : KilledTest, testing::WithParamInterface<std::string> {};
+INSTANTIATE_TEST_SUITE_P(When, LostShieldTest,
+                         testing::Values("TheLinkIsOver", "TheGameIsKilled", "HeGoesOnElsewhere"),
+                         [](auto& when) { return when.param; });
 
 TEST_P(LostShieldTest, IsPaidOnce) {
-  const bool isLinkOver = GetParam();
   open(device, grownLogsIn);
+  player->game.settle();  // the next that he asks is the shield
   const Value sand = player->i.goods.held(good::timeSand);
   server.with([](Realm& realm) { realm.switches.lose = true; });
   player->game.platform.game().start(
       [this]() -> Routine { std::ignore = co_await addShieldTime(player->i, 2); });
   player->game.hand.pass(3);
-  if (isLinkOver) {
+  if (GetParam() == "TheLinkIsOver") {
     player->i.r.stop("The server is closed");
     player->game.hand.pass(1);
   }
   server.with([](Realm& realm) { realm.switches.lose = false; });
+  if (GetParam() == "HeGoesOnElsewhere") {
+    open(other, grownLogsIn);
+    player->game.hand.advance(3);
+  }
   for (const char* start : {"killed before the answer", "and after it"}) {
     SCOPED_TRACE(start);
     open(device);

@@ -161,6 +161,10 @@ TEST_F(BattleRulesTest, AttacksTakeStaminaAndEarnRewardsForADay) {
 
   i.d.db["playerInfo"]["pvpData"]["currentStamina"] = 50;
   gemRequestBuyStamina(i);
+  for (Value now : {56, 55}) {
+    i.d.db["playerInfo"]["pvpData"]["currentStamina"] = now;
+    EXPECT_EQ(i.gemUsage.isValid(), now == 55) << "it comes back while he is asked";
+  }
   const Value price = calcTimeToGem(i, 50 * 6 * kMinute);
   EXPECT_EQ(i.gemUsage.gemUsageInfo["price"], price);
   EXPECT_TRUE(i.gemUsage.doGemUsage());

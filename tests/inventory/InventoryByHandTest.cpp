@@ -104,6 +104,10 @@ TEST_F(InventoryByHand, SellsHalfOfHisFeathers) {
   press("CtlInventorySell/BtnSell");
   EXPECT_EQ(at("items.item1.count"), 3);
   EXPECT_GE(at("playerInfo.money.curPoints"), money + 500);
+
+  i().d.db["playerInfo"]["money"]["curPoints"] = at("playerInfo.money.maxPoints");
+  press("CtlInventorySell/BtnSell");
+  EXPECT_TRUE(toasts("ResouceFull"));
 }
 
 // The pages are looked at with those of all panels; this is what opens beside them.

@@ -142,10 +142,18 @@ TEST_F(InventoryRulesTest, SellingAndCrafting) {
   EXPECT_TRUE(inventory.sell("scroll18", 2, 1));
   EXPECT_TRUE(inventory.sell("item1", 1, 0));
   EXPECT_TRUE(inventory.sell("item99", 1, 1));
-  const Value money = at("playerInfo.money.curPoints");
-  set("playerInfo.money.curPoints", at("playerInfo.money.maxPoints"));
-  EXPECT_EQ(inventory.sell("item1", 1, 1).key, "ResouceFull") << "the gold would be lost";
-  EXPECT_EQ(at("items.item1.count"), 3);
+  // No more than there is room for, so that no gold is lost.
+  const Value money = at("playerInfo.money.curPoints"), most = at("playerInfo.money.maxPoints");
+  for (auto [room, sold] : {std::pair{0, 0}, {1, 1}, {250, 1}, {251, 2}, {5000, 3}}) {
+    SCOPED_TRACE(room);
+    set("items.item1.count", 3);
+    set("playerInfo.money.curPoints", most - room);
+    EXPECT_EQ(inventory.sellable("item1", 1), sold);
+    EXPECT_EQ(inventory.whyNotSell().key, sold ? "" : "ResouceFull");
+    EXPECT_EQ(inventory.sell("item1", 1, 3).key, sold ? "" : "ResouceFull");
+    EXPECT_EQ(at("items.item1.count"), 3 - sold);
+    EXPECT_EQ(at("playerInfo.money.curPoints"), std::min(most, most - room + 250 * sold));
+  }
   set("playerInfo.money.curPoints", money);
 
   ASSERT_FALSE(inventory.craft("compoundScroll1"));

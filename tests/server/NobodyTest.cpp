@@ -187,14 +187,14 @@ TEST_F(NobodyTest, WhatWaitsForWhoIsAwayHasAnEnd) {
   };
   server.with([&](Realm& realm) {
     sendMessage(realm, cleo, {{"umid", "gift"}, {"hide", true}, {"rewards", BSONObject{{"gem", 5}}}});
-    for (int n = 0; n < 70; ++n) sendMessage(realm, cleo, {{"umid", "letter" + std::to_string(n)}});
+    for (int n = 0; n < 320; ++n) sendMessage(realm, cleo, {{"umid", "letter" + std::to_string(n)}});
     for (int n = 0; n < 70; ++n) sendReport(realm, cleo, {{"mode", "arena"}});
     FieldView messages = realm.store.read(record::account, cleo)["messages"];
     EXPECT_TRUE(messages.HasField("gift"));
-    EXPECT_TRUE(messages.HasField("letter69"));
-    EXPECT_EQ(realm.store.read(record::player, cleo)["interact"]["messages"].Count(), 50);
+    EXPECT_TRUE(messages.HasField("letter319"));
+    EXPECT_EQ(realm.store.read(record::player, cleo)["interact"]["messages"].Count(), 300);
   });
-  EXPECT_EQ(count("messages"), 51);
+  EXPECT_EQ(count("messages"), 301);
   EXPECT_EQ(count("reports"), 20);
 
   signIn();

@@ -98,6 +98,7 @@ TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
     const Value now = game.at(changed).GetNumber();
     EXPECT_TRUE(after ? now == after : now > had) << now;
   }
+  EXPECT_EQ(countedToday(i.d.db, good::sceptre, "Green", i.d.serverTime), 0) << "chests would hold fewer";
 }
 
 TEST_F(ShopItemTest, TakesNothingForNothing) {
@@ -163,6 +164,22 @@ TEST_F(ShopItemTest, NobodyPaysForWhatHisStoreCantTake) {
   EXPECT_FALSE(gold.isFull());
   money["curPoints"] = money["maxPoints"];
   EXPECT_TRUE(gold.isFull());
+
+  // It goes on filling while he is asked.
+  for (const ShopItem& item : {gold, ShopItem(i, shop::resource, "half")}) {
+    SCOPED_TRACE(item.pkgName);
+    auto leave = [&](Value room) { money["curPoints"] = money["maxPoints"].GetNumber() - room; };
+    leave(10'000);
+    item.ask();
+    EXPECT_EQ(i.gemUsage.gemUsageInfo["amount"], 5000);
+    leave(4500);
+    EXPECT_TRUE(i.gemUsage.isValid());
+    leave(4499);
+    const std::string before = i.d.db.Print();
+    EXPECT_FALSE(i.gemUsage.isValid());
+    EXPECT_FALSE(i.gemUsage.doGemUsage());
+    EXPECT_EQ(i.d.db.Print(), before);
+  }
 }
 
 // --- Victories in a row

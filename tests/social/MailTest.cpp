@@ -57,9 +57,11 @@ TEST_F(Mail, AFullStoreIsToldBeforeALetterIsCollected) {
   EXPECT_EQ(at("playerInfo.gem"), gems);
   press("BtnClaim");
   EXPECT_TRUE(reads(question));
+  i().d.db["playerInfo"]["money"]["curPoints"] = most - 30;  // it goes on filling
+  EXPECT_TRUE(reads("Your store takes only 30 of 500 gold. Collect anyway?"));
   press("Sure");
-  EXPECT_TRUE(reads("You received Gold +250"));
-  EXPECT_TRUE(reads("Your store had no room for 250 gold"));
+  EXPECT_TRUE(reads("You received Gold +30"));
+  EXPECT_TRUE(reads("Your store had no room for 470 gold"));
   EXPECT_EQ(at("playerInfo.money.curPoints"), most);
   EXPECT_EQ(at("playerInfo.gem"), gems + 5);
 }
@@ -73,7 +75,7 @@ TEST_F(Mail, ALetterWaitsForTwoDaysFromWhenHeFirstGetsIt) {
     enter(*folder, logsIn("Bo"));
     game->hand.advance(5);
     EXPECT_TRUE(has("CityRankRewards"));
-    EXPECT_EQ(i().badges.newMsgReceieved, folder == &device) << "news come once";
+    EXPECT_TRUE(i().badges.newMsgReceieved) << "it is still to be collected";
     server.type("time +1d");
   }
   server.type("time +1s");
