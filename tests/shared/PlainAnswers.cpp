@@ -11,6 +11,13 @@ struct Row {
 
 const Row kLeftOut[] = {
     {service::getKeys, {"request"}},
+    {service::heartbeatInit, {"newBrotherhoodData.stamp"}},
+    {service::heartbeat, {"newBrotherhoodData.stamp", "brotherhoodUpdate.brotherhood.stamp"}},
+    {service::brotherhoodGetList, {"brotherhoodData.*.hasApplied"}},
+    {service::brotherhoodSearch, {"brotherhoodData.*.hasApplied"}},
+    {service::brotherhoodCreate, {"brotherhood", "brotherhoodData.stamp"}},
+    {service::acceptMember, {"brotherhood"}},
+    {service::brotherhoodBorrowUnits, {"brotherhood", "broArmy"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {
