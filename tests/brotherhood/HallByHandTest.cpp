@@ -289,6 +289,19 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   EXPECT_TRUE(alba.hand.sees(alba.text("QuitLast"))) << alba.hand.screen();
 }
 
+TEST_F(HallByHand, AListThatWasRefusedComesByItself) {
+  std::function<BSONObject(Call&)> list = [](Call&) { return failed("TryLater"); };
+  auto change = [&] {
+    server.with([&](Realm& realm) { std::swap(realm.services[service::brotherhoodGetList.name], list); });
+  };
+  change();
+  Player cleo(server, devices[0], logsIn("Cleo"));
+  cleo.atMinistry("BtnBrotherhood");
+  EXPECT_TRUE(cleo.reads("CtlBroJoinUI/TryLater"));
+  change();
+  EXPECT_TRUE(cleo.hand.waitFor("CtlBroJoinUI/Gatekeepers", 40)) << cleo.hand.screen();
+}
+
 TEST_F(HallByHand, AServerThatSaysLessWillDo) {
   server.speakPlainly();
   server.with([](Realm& realm) {
