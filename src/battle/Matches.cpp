@@ -1,5 +1,6 @@
 #include "battle/Matches.h"
 
+#include "battle/BattleRules.h"
 #include "combat/LootLimits.h"
 #include "combat/Offer.h"
 #include "core/Ask.h"
@@ -69,7 +70,11 @@ Routine Matches::fetch() {
                         {"playerUnlockList", BSONObject::arr()}};
   for (const std::string& id : std::exchange(passed_, {})) parameters["playerUnlockList"].Add(id);
   auto answer = co_await askQuietly(i_, service::getRandomMatch, std::move(parameters));
-  if (!answer || (*answer)["request"] != "success") co_return;
+  if (!answer) co_return;
+  if ((*answer)["request"] != "success") {
+    i_.battle.search.refused(*std::move(answer));
+    co_return;
+  }
   for (auto [id, player] : FieldView(*answer)["oppPlayers"]) i_.opponents.playerMatchList[id] = player;
   if (!isWanted_) release();
 }

@@ -49,12 +49,17 @@ Refusal Search::next() {
 
 Routine Search::find(const AttackMode& mode, std::string shown) {
   Busy searching(searching_);
+  refusal_ = {};
   std::string id = co_await mode.next(i_, std::move(shown));
   auto [category, action, label] = mode.searched;
   i_.analytics.event(category, action, label, 1);
   if (id.empty()) {
     Refusal why = whyNot(mode);  // the answer may have told
-    i_.shell.toast(i_.lng.getText(why.key.empty() ? "matchNotFound" : why.key), "red");
+    const std::string_view otherwise = why.key.empty() ? "matchNotFound" : why.key;
+    if (refusal_["request"] == "failed")
+      i_.accounts.showErrorInfo(refusal_, otherwise);
+    else
+      i_.shell.toast(i_.lng.getText(otherwise), "red");
     found(false);
     co_return;
   }

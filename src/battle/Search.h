@@ -31,6 +31,8 @@ class Search {
   // The one on show is attacked, and nobody is any more. The others stay until the battle is over.
   std::pair<const AttackMode&, std::string> take();
   void leave();  // the panel was closed
+  // A mode's `next` hands over the answer by which it has found nobody: the player reads why.
+  void refused(BSONObject answer) { refusal_ = std::move(answer); }
 
   Notice<bool> found;  // somebody, who is on show now; or nobody, and the player was told so
 
@@ -43,4 +45,5 @@ class Search {
   std::string id_;
   int number_ = 0;
   int searching_ = 0;
+  BSONObject refusal_;
 };

@@ -44,7 +44,7 @@ constinit const TrainedArmy kBroArmy{
 
 BroBarrack::BroBarrack(DataEngine& i) : i_(i) {
   i.parcels.add(service::brotherhoodBorrowUnits,
-                {.arrived = [this](FieldView, FieldView answer) { borrowed(answer); },
+                {.arrived = [this](FieldView request, FieldView answer) { borrowed(request, answer); },
                  .refused =
                      [this](FieldView, FieldView answer) {
                        if (isPlayerInBrotherhood(i_)) replaceBroData(i_, answer["brotherhood"]);
@@ -108,8 +108,14 @@ Refusal BroBarrack::borrow(const BroLoan& loan) {
                           {"borrowPopulation", safeMultiply(one, loan.amount)}});
 }
 
-void BroBarrack::borrowed(FieldView answer) {
-  i_.d.db["units"]["broArmy"] = answer["broArmy"];
+void BroBarrack::borrowed(FieldView request, FieldView answer) {
+  BSONObject lent = answer["broArmy"];
+  if (!lent) {  // not every server tells them
+    BSONObject copy = i_.brotherhood.record();
+    const BroLoan loan{request["unitType"].str(), request["amount"].GetNumber()};
+    lent = lendBroUnits(copy, i_.d.db, loan, i_.d.username, i_.d.serverTime);
+  }
+  i_.d.db["units"]["broArmy"] = lent;
   i_.sync.setUnits();
   if (isPlayerInBrotherhood(i_)) replaceBroData(i_, answer["brotherhood"]);
   i_.shell.toast(i_.lng.getText("BroBorowed"), "green");

@@ -22,7 +22,7 @@ class BroBarrack {
   Refusal borrow(const BroLoan& loan);
 
  private:
-  void borrowed(FieldView answer);
+  void borrowed(FieldView request, FieldView answer);
 
   DataEngine& i_;
 };

@@ -29,7 +29,13 @@ BrotherhoodRules::BrotherhoodRules(DataEngine& i)
   i.battle.add(way::broWar);
   i.battle.add(kBroWanted);
   i.parcels.add(service::brotherhoodCreate,
-                {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); }});
+                {.arrived = [this](FieldView, FieldView answer) { founded(answer["brotherhoodData"]); },
+                 .refused =
+                     [this](FieldView, FieldView answer) {
+                       BSONObject refusal = answer;
+                       refusal["request"] = "failed";  // not every server says as much
+                       i_.accounts.showErrorInfo(refusal, "BroNameTaken");
+                     }});
   i.parcels.add(service::donateToBrotherhood, {.arrived = [this](FieldView request, FieldView answer) {
                   replaceBroData(i_, answer["brotherhood"]);
                   donated(request);
@@ -51,6 +57,7 @@ void BrotherhoodRules::frame(double) {
   std::string now = getUBID(i_) + own["stamp"].str();
   if (seen_ == now) return;
   seen_ = now;
+  if (isPlayerInBrotherhood(i_)) applied_.clear();  // who was accepted can apply anew once he has left
   Value given = record()["members"][i_.d.uuid]["contribution"].GetNumber();
   if (db["playerInfo"]["broDonation"] != given) db["playerInfo"]["broDonation"] = given;
   changed();
@@ -150,12 +157,14 @@ RoutineOf<Answer> BrotherhoodRules::search(std::string name) {
   co_return takeList(std::move(answer));
 }
 
-// A list also tells where he has applied: an application can have ended without a word.
+// A list can also tell where he has applied: an application can have ended without a word.
 Answer BrotherhoodRules::takeList(Answer answer) {
   if (answer && (*answer)["request"] == "success") {
     for (FieldView one : (*answer)["brotherhoodData"]) {
+      FieldView hasApplied = one["hasApplied"];
+      if (!hasApplied) continue;
       applied_.erase(one["ubid"].str());
-      if (one["hasApplied"].b()) applied_.insert(one["ubid"].str());
+      if (hasApplied.b()) applied_.insert(one["ubid"].str());
     }
     return answer;
   }

@@ -1,5 +1,6 @@
 #include "brotherhood/BrotherhoodWar.h"
 
+#include "battle/BattleRules.h"
 #include "brotherhood/BrotherhoodRules.h"
 #include "combat/Offer.h"
 #include "core/Analytics.h"
@@ -77,7 +78,10 @@ RoutineOf<bool> BrotherhoodWar::fetch() {
   if (!answer) co_return false;
   if (isPlayerInBrotherhood(i_)) replaceBroData(i_, (*answer)["brotherhood"]);
   if ((*answer)["failReason"] == "BroWarClosed") closed_ = name();
-  if ((*answer)["request"] != "success") co_return false;
+  if ((*answer)["request"] != "success") {
+    i_.battle.search.refused(*std::move(answer));
+    co_return false;
+  }
   XSONObject& list = i_.opponents.broMatchList;
   if (std::exchange(listed_, name()) != name() || !i_.opponents.isOppCacheValid(battle::broWar.name))
     list = XSONObject::obj();

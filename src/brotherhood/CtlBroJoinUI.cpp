@@ -28,11 +28,9 @@ CtlBroJoinUI::CtlBroJoinUI(Parent parent) : Piece(parent, Place::inside()) {
   brotherhoods_.whenEmpty.set("DownloadingData"_t);
 }
 
-void CtlBroJoinUI::onShown() { start(brotherhoodGetList()); }
-
 Routine CtlBroJoinUI::brotherhoodGetList() {
   Answer answer = co_await i.brotherhood.getList();
-  if (answer) fill(*answer);
+  answer ? fill(*answer) : brotherhoods_.whenEmpty.set("TryLater"_t);
 }
 
 // Without a name all are listed again.
@@ -49,6 +47,7 @@ Routine CtlBroJoinUI::doSearch() {
 }
 
 void CtlBroJoinUI::fill(FieldView answer) {
+  isListed_ = true;
   brotherhoods_.whenEmpty.set("BroJoinNoData"_t);
   brotherhoods_.fill(answer["brotherhoodData"],
                      [](CtlBroJoinItem& row, FieldView brotherhood) { row.bind(brotherhood); });

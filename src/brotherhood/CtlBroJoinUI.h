@@ -6,6 +6,7 @@
 #include "engine/RowList.h"
 #include "ui/BrotherhoodView.h"
 #include "ui/CensoredField.h"
+#include "ui/Every.h"
 #include "ui/ListRow.h"
 
 class CtlBroJoinItem : public ListRow {
@@ -39,7 +40,7 @@ class CtlBroJoinUI : public Piece {
   explicit CtlBroJoinUI(Parent parent);
 
  protected:
-  void onShown() override;
+  void onShown() override { isListed_ = false; }
 
  private:
   Routine brotherhoodGetList();
@@ -56,4 +57,8 @@ class CtlBroJoinUI : public Piece {
       leaderTitle_{&titles_, "BroLeader"_t, columns_.leader, look::small},
       memberTitle_{&titles_, "BroMemberNr"_t, columns_.members, look::centred(look::small)};
   RowList<CtlBroJoinItem> brotherhoods_{this, inside_.rest()};
+  bool isListed_ = false;  // since it was opened
+  Every again_{this, 30, [this] {
+                 if (!isListed_) start(brotherhoodGetList());
+               }};
 };

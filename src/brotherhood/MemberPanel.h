@@ -1,4 +1,4 @@
-// A panel for members. It closes when the player is none any more.
+// A panel for members. It closes when the player is none any more, or once he comes back to it from another one.
 #pragma once
 
 #include "brotherhood/BrotherhoodRules.h"
@@ -7,10 +7,14 @@
 
 class MemberPanel : public Panel {
  public:
-  MemberPanel(UIEngine& engine, Words caption, Size size = full) : Panel(engine, std::move(caption), size) {
-    i.brotherhood.changed.connect([this] {
-      if (!shown() || isPlayerInBrotherhood(i)) return;
-      while (u.activePopupUI()) u.unsetPopupUI();  // those that it lay over, too
-    });
-  }
+  using Panel::Panel;
+
+ private:
+  struct Membership : Piece {
+    using Piece::Piece;
+    void onFrame(float) override {
+      if (std::exchange(isMember, isPlayerInBrotherhood(i)) && !isMember) u.unsetPopupUI();
+    }
+    bool isMember = false;
+  } membership_{this};
 };

@@ -60,7 +60,8 @@ Value City::allowance(const BuildingKind& kind) const {
   if (!kind.level(i_.d.db, 1)) return 0;  // nobody knows what it costs
   if (kind == kind::palace) return 1;
   FieldView palace = kind::palace.level(i_.d.db, i_.goods.held(good::palaceLevel));
-  Value most = palace["max" + std::string(kind.name)].GetNumber();
+  FieldView limit = palace["max" + std::string(kind.name)];
+  Value most = limit.GetNumber(kind.single ? 1 : 0);  // not every server limits what there is once
   return kind.single ? std::min<Value>(most, 1) : most;
 }
 

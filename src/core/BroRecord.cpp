@@ -23,8 +23,10 @@ void replaceBroData(DataEngine& i, FieldView newBroData) {
 }
 
 void installBroData(DataEngine& i, FieldView wholeBroData) {
+  BSONObject record = wholeBroData;
+  if (!record["stamp"]) record["stamp"] = std::to_string(record.GetHashCode());  // not every server sends one
   Field own = i.d.db["brotherhood"];
-  if (own != wholeBroData) own.Set(wholeBroData);
+  if (own != record) own.Set(record);
   i.badges.newBroApplicant = own["applicants"].Count() > 0;
 }
 

@@ -76,6 +76,7 @@ void ScrollPage::update() {
     if (i.d.db["Units"][unit]["unitType"] == type_ && stock_.isListed(unit)) ids.push_back(id);
   });
   scrolls_.set(std::move(ids));
+  if (!stock_.isOwn()) return;  // its power isn't shown, and the player's own type can still be locked
   FieldView units = stock_.records()["units"][type_];
   ofType_.set(text("UnitPower", getNumberText(units["power"].GetNumber(), i.lng)));
   const Value power = units["currentPower"].GetNumber(), most = units["currentPowerMax"].GetNumber();

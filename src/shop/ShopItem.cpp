@@ -7,9 +7,16 @@
 #include "core/VIP.h"
 #include "storage/Database.h"
 
-FieldView ShopItem::entry() const {
-  return fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries))[pkgName];
+namespace {
+
+FieldView entriesOf(const DataEngine& i, const ShopKind& kind) {
+  FieldView entries = fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries));
+  return entries.Count() > 0 || !kind.usual ? entries : kind.usual();
 }
+
+}  // namespace
+
+FieldView ShopItem::entry() const { return entriesOf(i, kind)[pkgName]; }
 
 bool ShopItem::isOffered() const {
   return (!kind.isSorted || entry()["inShop"].b()) && (!kind.isListed || kind.isListed(*this));
@@ -63,8 +70,7 @@ std::vector<ShopItem> listed(DataEngine& i, const ShopKind& kind) {
   auto add = [&](Value order, const std::string& name) {
     if (ShopItem(i, kind, name).isListed()) names.emplace_back(order, name);
   };
-  for (auto [name, entry] : fieldAt(FieldView(i.d.db), "gameSettings." + std::string(kind.entries)))
-    add(kind.isSorted ? entry["shopOrder"].GetNumber() : 0, name);
+  for (auto [name, entry] : entriesOf(i, kind)) add(kind.isSorted ? entry["shopOrder"].GetNumber() : 0, name);
   if (!kind.more.empty()) add(0, std::string(kind.more));
   std::ranges::stable_sort(names, {}, &std::pair<Value, std::string>::first);
   std::vector<ShopItem> items;

@@ -125,6 +125,12 @@ void gain(const ShopItem& item) { item.i.goods.gain({item.brings()}, "shop"); }
 
 constexpr std::string_view kVIPShield = "vipShield";
 
+FieldView usualShields() {
+  static const BSONObject shields(
+      R"({"shield1": {"hours": 2}, "shield2": {"hours": 4}, "shield3": {"hours": 8}})");
+  return shields;
+}
+
 Value hours(const ShopItem& item) {
   return (item.pkgName == kVIPShield ? getVIPPerk(item.i.d.db, vipPerk::vipShield) : item.entry()["hours"])
       .GetNumber();
@@ -197,6 +203,7 @@ const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .yes = gain};
 
 const ShopKind shield{.entries = "shopControl.shield",
+                      .usual = usualShields,
                       .more = kVIPShield,
                       .paidWith = &good::timeSand,
                       .tooLittle = "",

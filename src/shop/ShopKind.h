@@ -8,6 +8,7 @@ class ShopItem;
 
 struct ShopKind {
   std::string_view entries;                          // where they lie in the settings
+  FieldView (*usual)() = nullptr;                    // the entries where the settings name none
   std::string_view more = {};                        // one that has no entry
   bool (*isListed)(const ShopItem& item) = nullptr;  // none: always
   bool isSorted = false;                             // by `shopOrder`; and only those `inShop` are there

@@ -13,6 +13,7 @@
 #include "core/Path.h"
 #include "inventory/CtlInventoryOperate.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "social/CtlChatUI.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -286,6 +287,55 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   alba.hand.press("CtlBroHallUI/Alba");
   alba.press("Quit");
   EXPECT_TRUE(alba.hand.sees(alba.text("QuitLast"))) << alba.hand.screen();
+}
+
+TEST_F(HallByHand, AListThatWasRefusedComesByItself) {
+  std::function<BSONObject(Call&)> list = [](Call&) { return failed("TryLater"); };
+  auto change = [&] {
+    server.with([&](Realm& realm) { std::swap(realm.services[service::brotherhoodGetList.name], list); });
+  };
+  change();
+  Player cleo(server, devices[0], logsIn("Cleo"));
+  cleo.atMinistry("BtnBrotherhood");
+  EXPECT_TRUE(cleo.reads("CtlBroJoinUI/TryLater"));
+  change();
+  EXPECT_TRUE(cleo.hand.waitFor("CtlBroJoinUI/Gatekeepers", 40)) << cleo.hand.screen();
+}
+
+TEST_F(HallByHand, AServerThatSaysLessWillDo) {
+  server.speakPlainly();
+  server.with([](Realm& realm) {
+    brotherhoods::settleExamples(realm);
+    brotherhoods::change(realm, "gatekeepers")["units"]["heavyInfantry"]["own"] = 100;
+    realm.services[service::brotherhoodCreate.name] = [](Call&) { return BSONObject::obj(); };
+  });
+  Player alba(server, devices[0], logsIn("Alba")), cleo(server, devices[1], logsIn("Cleo"));
+  alba.atMinistry("BtnBrotherhood");
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.press("Create");
+  cleo.type("BroNameHint", "Gatekeepers");
+  cleo.hand.press("CtlBroCreateUI/" + cleo.text("Create"));
+  EXPECT_TRUE(cleo.toasts("BroNameTaken"));
+
+  cleo.press("Join");
+  cleo.pressIn<CtlBroJoinItem>("Gatekeepers", "Join");
+  EXPECT_TRUE(cleo.toasts("BroApplied"));
+  cleo.close();
+  cleo.atMinistry("BtnBrotherhood");
+  cleo.settle();  // the list has come anew
+  EXPECT_TRUE(cleo.button(cleo.rowOf<CtlBroJoinItem>("Gatekeepers"), "Join").grey);
+  alba.press("Applicants");
+  ASSERT_TRUE(alba.reads("CtlBroApplicantsUI/Cleo"));
+  alba.pressIn<CtlBroApplicantItem>("Cleo", "BtnAccept");
+  alba.press("Hall");
+  ASSERT_TRUE(PlayedGame::soon([&] {
+    return alba.hand.sees("CtlBroHallUI/Cleo") && cleo.engine().brotherhood.members().size() == 3;
+  })) << alba.hand.screen();
+
+  ASSERT_FALSE(cleo.engine().brotherhood.barrack.borrow({"heavyInfantry", 10}));
+  ASSERT_TRUE(PlayedGame::soon([&] { return cleo.at("units.broArmy.own") == 10; }));
+  EXPECT_GT(cleo.at("units.broArmy.atk"), 0);
+  EXPECT_TRUE(PlayedGame::soon([&] { return alba.at("brotherhood.units.heavyInfantry.own") == 90; }));
 }
 
 // Whatever a record lacks, or holds in place of words.

@@ -6,6 +6,7 @@
 #include "core/Goods.h"
 #include "server/BroWars.h"
 #include "server/Brotherhoods.h"
+#include "server/Call.h"
 #include "server/Examples.h"
 #include "tests/shared/PlayedGame.h"
 
@@ -141,6 +142,30 @@ TEST_F(WarByHand, AnAttackCountsOnceAndWhoIsLateReadsWhy) {
   server.type("time +24h");
   bo->press("CtlBroWarUI/BroBattleStart");
   EXPECT_TRUE(bo->reads("BroWarClosed"));
+}
+
+TEST_F(WarByHand, WhoIsThrownOutMeanwhileLandsInTheCity) {
+  beginWar();
+  auto bo = play(first, logsIn("Bo"));
+  open<CtlBroWarUI>(*bo);
+  std::function<BSONObject(Call&)> search = [](Call&) { return failed("TryLater"); };
+  auto change = [&] {
+    server.with([&](Realm& realm) {
+      std::swap(realm.services[service::getRandomBrotherhoodMemberMatch.name], search);
+    });
+  };
+  change();
+  bo->press("CtlBroWarUI/BroBattleStart");
+  EXPECT_TRUE(bo->toasts("TryLater"));
+  change();
+  bo->press("CtlBroWarUI/BroBattleStart");
+  ASSERT_TRUE(bo->reads("CtlBattleUI"));
+  server.with([](Realm& realm) { brotherhoods::leave(realm, realm.players.find("Bo")); });
+  ASSERT_TRUE(bo->toasts("BroKicked"));
+  EXPECT_TRUE(bo->reads("CtlBattleUI"));
+  bo->hand.key(Key::escape);
+  bo->hand.advance(0.5);
+  EXPECT_FALSE(bo->hand.find<UIEngine>().activePopupUI()) << bo->hand.screen();
 }
 
 TEST_F(WarByHand, WhoIsKilledHasFoughtOnceOrNotAtAll) {

@@ -145,6 +145,21 @@ TEST(City, ALevelWithoutACapTakesNothingAway) {
   EXPECT_EQ(game.at("playerInfo.timeSand.maxPoints"), 20'000);
 }
 
+TEST(City, WhatThereIsOnceNeedsNoLimit) {
+  TestCity game;
+  for (const BuildingKind* kind : {&kind::intelligence, &kind::foreignMinistry, &kind::cemetery}) {
+    SCOPED_TRACE(kind->name);
+    for (Field level : Field(game.i.d.db["Buildings"]["Palace"]))
+      level.RemoveField("max" + std::string(kind->name));
+    game.own(good::palaceLevel, 1);
+    EXPECT_EQ(game.city.whyNotBuild(*kind).reason, Refusal::missing) << "its palace comes first";
+    game.own(good::palaceLevel, 5);
+    game.own(good::material, 50'000);
+    EXPECT_TRUE(game.build(*kind));
+    EXPECT_FALSE(game.build(*kind));
+  }
+}
+
 TEST(City, TheKingShortensAndCheapensButAQuarterRemains) {
   const struct { Value percent, price, seconds; } cases[] = {{20, 880, 19}, {75, 275, 6}, {250, 275, 6}};
   for (const auto& [percent, price, seconds] : cases) {

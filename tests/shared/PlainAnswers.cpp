@@ -15,9 +15,9 @@ const std::vector<std::string_view> kOfPlayer{
     "player.tasks?",           "player.strategies?",  "player.intel?",
     "player.compoundScrolls?", "player.missions?",    "player.gameSettings?",
     "player.councils?",        "player.buff?"};
-const std::vector<std::string_view> kOfHeartbeat{"playerUpdate.battles.attackReports.*.syncKey",
-                                                 "newGameSettings.RTSLocations.*.x",
-                                                 "newGameSettings.RTSLocations.*.y"};
+const std::vector<std::string_view> kOfHeartbeat{
+    "playerUpdate.battles.attackReports.*.syncKey", "newGameSettings.RTSLocations.*.x",
+    "newGameSettings.RTSLocations.*.y", "newBrotherhoodData.stamp", "brotherhoodUpdate.brotherhood.stamp"};
 const std::vector<std::string_view> kOfCities{
     "citiesData.occupiedCitiesData3?", "citiesData.*.*.ubid", "citiesData.*.*.battling.*.ubid",
     "citiesData.*.*.battling.*.id", "citiesData.*.*.battleScore.*.ubid"};
@@ -33,11 +33,15 @@ const Row kLeftOut[] = {
     {service::normalBattle, {"battleFinale.syncKey"}},
     {service::queryCitiesData, kOfCities},
     {service::queryCitiesDataByIDs, kOfCities},
-    {service::uploadCityBattleDetails, {"request"}},
     {service::initRTSData, {"availableArenas.arenaList.*.players"}},
     {service::joinRTSArena, kOfArena},
     {service::getRTSArenaStandardData, kOfArena},
     {service::rtsDeploy, {"version"}},
+    {service::brotherhoodGetList, {"brotherhoodData.*.hasApplied"}},
+    {service::brotherhoodSearch, {"brotherhoodData.*.hasApplied"}},
+    {service::brotherhoodCreate, {"brotherhood", "brotherhoodData.stamp"}},
+    {service::acceptMember, {"brotherhood"}},
+    {service::brotherhoodBorrowUnits, {"brotherhood", "broArmy"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {
@@ -59,13 +63,16 @@ void leaveOut(Field answer, std::string_view path) {
 
 void answerPlainly(Realm& realm) {
   realm.everySecond.clear();  // nobody hears what changes on the map
-  for (const Row& row : kLeftOut) {
-    auto& work = realm.services.at(row.service.name);
-    work = [&row, work](Call& call) {
+  auto leaveOutOf = [&](const Service& service, const std::vector<std::string_view>& all) {
+    auto& work = realm.services.at(service.name);
+    work = [all, work](Call& call) {
       BSONObject answer = work(call);
       if (answer["request"] != "failed")
-        for (std::string_view path : row.leftOut) leaveOut(answer, path);
+        for (std::string_view path : all) leaveOut(answer, path);
       return answer;
     };
-  }
+  };
+  for (const Row& row : kLeftOut) leaveOutOf(row.service, row.leftOut);
+  for (const Service* service : allServices())
+    if (service->identity & service::wordless) leaveOutOf(*service, {"request"});
 }

@@ -62,6 +62,7 @@ TEST_F(ShopItemTest, IsListedWithAPriceInItsOrder) {
   EXPECT_EQ(names(shop::shield), "two vipShield ");
   i.d.db["gameSettings"].RemoveField("shopControl");
   EXPECT_EQ(names(shop::resource) + names(shop::item) + names(shop::arena), "");
+  EXPECT_EQ(names(shop::shield), "shield1 shield2 shield3 vipShield ") << "the usual ones";
 }
 
 TEST_F(ShopItemTest, TakesItsPriceForWhatItBrings) {
