@@ -74,5 +74,6 @@ void answerPlainly(Realm& realm) {
   };
   for (const Row& row : kLeftOut) leaveOutOf(row.service, row.leftOut);
   for (const Service* service : allServices())
-    if (service->identity & service::wordless) leaveOutOf(*service, {"request"});
+    if ((service->identity & service::wordless) && realm.services.contains(service->name))
+      leaveOutOf(*service, {"request"});
 }
