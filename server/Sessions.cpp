@@ -16,6 +16,7 @@ std::string Sessions::begin() {
   if (Value now = time_.now(); now >= nextClearing_) {
     store_.removeUnused(kRecord, std::chrono::days(30));
     used_.clear();
+    opened_.clear();
     nextClearing_ = now + kDay;
   }
   std::string id = newGuid();

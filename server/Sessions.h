@@ -30,9 +30,9 @@ class Sessions {
 
   Store& store_;
   GameTime& time_;
-  int64_t nextClearing_ = 0;
-  std::set<std::string, std::less<>> used_;  // since the last one
   const ServerKey& serverKey_;
-  std::map<std::string, std::string>
-      opened_;  // keys, by how clients have wrapped them: opening one takes long
+  // Since the last clearing, once a day:
+  int64_t nextClearing_ = 0;
+  std::set<std::string, std::less<>> used_;
+  std::map<std::string, std::string> opened_;  // keys, by how clients have wrapped them: opening takes long
 };
