@@ -160,6 +160,7 @@ TEST_F(DeploymentTest, WhoHasFallenMeanwhileIsSentNowhere) {
   EXPECT_TRUE(game->reads("Still missing: 5 "));
   EXPECT_FALSE(game->hand.sees("ToastMsg/" + game->text("DeployWaitServer")));
   EXPECT_EQ(atHome(), all - 5);
+  server.speakPlainly();  // nobody hears that they have come
   ASSERT_FALSE(i().nation.deploy(kBern, part(1)));
   EXPECT_TRUE(game->toasts("DeployWaitServer"));
   ASSERT_TRUE(arrives());

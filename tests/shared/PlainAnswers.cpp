@@ -11,6 +11,7 @@ struct Row {
 
 const Row kLeftOut[] = {
     {service::getKeys, {"request"}},
+    {service::uploadCityBattleDetails, {"request"}},
 };
 
 void leaveOut(Field answer, std::string_view path) {

@@ -9,6 +9,7 @@ namespace {
 
 TEST(SignIn, AGuestTriesTheGameQuitsAndFindsTheSamePlayer) {
   TestServer server;
+  server.speakPlainly();
   TestFolder device;
   std::string uuid;
   {

@@ -139,6 +139,7 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
 
 // Such a server knows only what it is told by itself: what he has paid, and not the heartbeats' account of it.
 TEST_F(MapPlayTest, HonorIsPaidToAServerThatTakesNothingWithTheRequest) {
+  server.speakPlainly();
   server.with([](Realm& realm) {
     auto& join = realm.services[service::joinRTSArena.name];
     join = [real = join](Call& call) {
