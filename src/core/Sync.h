@@ -43,11 +43,11 @@ class Sync : public SyncMarks, public Reporter {
   void frameUpdate(double dt);  // the game's clock goes on
   void setClock(Value serverTime);
   void forgetSpendings();  // other data take the place of those that they were made from
+  Notice<> resyncWanted;   // by the answer to one of these
+  Notice<> signInWanted;   // the server doesn't know the player any more
+  Notice<> newSettings;    // have come with one
   // The application in the store that takes the place of this one, by an answer of this run. Empty: there is none.
   std::string grandRedirectID() const;
-  Notice<> resyncWanted;  // by the answer to one of these
-  Notice<> signInWanted;  // the server doesn't know the player any more
-  Notice<> newSettings;   // have come with one
 
   // --- What is told at once has a key. It counts as stored once the save that holds it is complete.
   void updateGem(std::string syncKey, Value usedGem) override;
