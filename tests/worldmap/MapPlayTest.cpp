@@ -26,6 +26,16 @@ struct MapPlayTest : testing::Test {
     server.type("time +" + std::to_string((4 * kHour + inPeriod - now) % (4 * kHour) / 1000) + "s");
   }
 
+  // Sends troops to a place that nobody holds.
+  static void takes(Marcher& player, const std::string& place,
+                    const std::map<std::string, std::string>& troops) {
+    ASSERT_TRUE(player.soon([&] { return player.place(place).holder() == MapPlace::Side::nobody; }));
+    player.pressPlace(place);
+    player.press("RTSLocationMenus/Attack");
+    player.press("RTSLocationDeploy/Deploy");
+    player.send(troops);
+  }
+
   // From now on only those who play here are on the map. One of them has to have troops there.
   void sendMadePlayersAway(const std::string& uaid = "world1") {
     server.with([&](Realm& realm) {
@@ -257,12 +267,7 @@ TEST_F(MapPlayTest, APlaceIsHeldUntilSomebodyStrongerComes) {
   EXPECT_EQ(grown.camp(), 50);
   EXPECT_EQ(grown.camp("heavyInfantry"), 40);
   sendMadePlayersAway();
-  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
-
-  grown.pressPlace(kKano);
-  grown.press("RTSLocationMenus/Attack");
-  grown.press("RTSLocationDeploy/Deploy");
-  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  takes(grown, kKano, {{"Crossbowman", "100"}, {"Spearman", "80"}});
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).city()["marchData"].Count() == 1; }));
   ASSERT_TRUE(grown.soon([&] { return grown.hand.sees("RTSLocationDeploy/grown"); }))
       << "his march is listed: " << grown.hand.screen();
@@ -335,11 +340,7 @@ TEST_F(MapPlayTest, TheMapIsPlayedWithAnyServer) {
   grown.i.worldMap.hearsChanges = false;
   EXPECT_EQ(grown.camp(), 50);
   sendMadePlayersAway();
-  ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).holder() == MapPlace::Side::nobody; }));
-  grown.pressPlace(kKano);
-  grown.press("RTSLocationMenus/Attack");
-  grown.press("RTSLocationDeploy/Deploy");
-  grown.send({{"Crossbowman", "100"}, {"Spearman", "80"}});
+  takes(grown, kKano, {{"Crossbowman", "100"}, {"Spearman", "80"}});
   ASSERT_TRUE(grown.soon([&] { return grown.place(kKano).player()["marchData"].Count() == 1; }));
   EXPECT_EQ(grown.troopsAt(kRally), 0);
   grown.closePopup();
@@ -371,16 +372,9 @@ TEST_F(MapPlayTest, BrothersArriveTogether) {
   }
   sendMadePlayersAway("war1");
 
-  auto march = [&](Marcher& player, const std::string& place, const std::string& way) {
-    ASSERT_TRUE(player.soon([&] { return player.place(place).holder() == MapPlace::Side::nobody; }));
-    player.pressPlace(place);
-    player.press("RTSLocationMenus/Attack");
-    player.press(way);
-    player.send({{"Swordsman", "20"}});
-    ASSERT_TRUE(player.soon([&] { return player.place(place).player()["marchData"].Count() == 1; }));
-    player.closePopup();
-  };
-  march(alba, kKano, "RTSLocationDeploy/Deploy");
+  takes(alba, kKano, {{"Swordsman", "20"}});
+  ASSERT_TRUE(alba.soon([&] { return alba.place(kKano).player()["marchData"].Count() == 1; }));
+  alba.closePopup();
   server.type("time +70s");
   ASSERT_TRUE(bo.soon([&] { return bo.place(kKano).domeColour() == "blue"; }));
   ASSERT_TRUE(cleo.soon([&] { return cleo.place(kKano).holder() == MapPlace::Side::other; }));
