@@ -10,7 +10,7 @@ packages+=(
 install_packages() {
   local missing=() package
   for package in "${packages[@]}"; do
-    dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q '^install ok installed$' || missing+=("$package")
+    dpkg-query -W -f '${db:Status-Status}\n' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
 
@@ -20,16 +20,24 @@ install_packages() {
     as_root=(sudo)
     # Only at a terminal can somebody type a password.
     if ! command -v sudo >/dev/null || ! { sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; }; then
-      echo "Install them with: su -c 'apt-get update && apt-get install -y --no-install-recommends ${missing[*]}'" >&2
+      echo "Install them with: su -c 'apt-get update; apt-get install -y --no-install-recommends ${missing[*]}'" >&2
       exit 1
     fi
   fi
   echo "Installing them" >&2
-  local quiet=(-qq) shown=/dev/null
-  [ -t 2 ] && quiet=(-o Dpkg::Progress-Fancy=1) shown=/dev/stderr  # how far it is
-  "${as_root[@]}" apt-get update "${quiet[@]}" >"$shown"
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y "${quiet[@]}" --no-install-recommends \
-    "${missing[@]}" >"$shown"
+  local options=(-o DPkg::Lock::Timeout=600) shown  # it waits for an upgrade that runs
+  if [ -t 2 ]; then
+    options+=(-o Dpkg::Progress-Fancy=1)  # how far it is
+    exec {shown}>&2
+  else
+    options+=(-qq)
+    exec {shown}>/dev/null
+  fi
+  # An old list of packages will do: one of apt's sources may be a disc that lies in a drawer.
+  "${as_root[@]}" apt-get update "${options[@]}" >&"$shown" || true
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y "${options[@]}" --no-install-recommends \
+    "${missing[@]}" >&"$shown"
+  exec {shown}>&-
 }
 
 # alone NAME COMMAND...: waits for whoever does the same just now, as another ./play that was started meanwhile.
@@ -47,7 +55,10 @@ build() { alone "$1" build_here "$@"; }
 build_here() {
   local folder=build/$1 targets=$2
   shift 2
-  cmake -S . -B "$folder" -G Ninja "$@" >"$folder.log" 2>&1 || { cat "$folder.log" >&2; exit 1; }
+  set -- -S . -B "$folder" -G Ninja "$@"
+  cmake "$@" >"$folder.log" 2>&1 ||
+    { grep -q 'CMakeCache.txt directory' "$folder.log" && cmake --fresh "$@" >"$folder.log" 2>&1; } ||  # it was moved
+    { cat "$folder.log" >&2; exit 1; }
   NINJA_STATUS="%p " ninja -C "$folder" $targets | mawk -W interactive -v folder="$folder" -v same_line="$([ -t 2 ] && echo 1)" '
     function end_line() { if (same_line && shown != "") printf "\n"; shown = "" }
     /^ninja: (Entering|no work)/ { next }
@@ -61,4 +72,9 @@ build_here() {
 }
 
 mkdir -p build
+foreign=$(find build ! -writable -printf '%u' -quit 2>/dev/null) || true  # others may build just now
+if [ -n "$foreign" ]; then
+  echo "Some of build/ is $foreign's, as after \"sudo ./play\". Remove it with: sudo rm -r '$PWD/build'" >&2
+  exit 1
+fi
 alone packages install_packages

@@ -193,18 +193,18 @@ void Hand::settle() {
 void Hand::advance(double seconds) {
   for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) {
     settle();
-    frame();
+    frame(Platform::step);
   }
   settle();
 }
 
 void Hand::pass(double seconds) {
-  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) frame();
+  for (auto frames = std::lround(seconds / Platform::step); frames > 0; --frames) frame(Platform::step);
 }
 
-void Hand::frame() {
-  if (onFrame) onFrame(Platform::step);
-  platform_.frame(Platform::step);
+void Hand::frame(double dt) {
+  if (onFrame) onFrame(dt);
+  platform_.frame(dt);
 }
 
 bool Hand::waitUntil(const std::function<bool()>& condition, double seconds) {

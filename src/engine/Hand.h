@@ -46,6 +46,7 @@ class Hand {
   // --- Time, in frames of 1/30 s. The clock stands still while a job runs or something waits for an answer.
   void advance(double seconds);
   void pass(double seconds);  // it goes on all the same: for time-outs
+  void frame(double dt);      // one of any length
   void settle();              // until nothing runs
   bool waitFor(std::string_view words, double seconds = 30);
   bool waitUntil(const std::function<bool()>& condition, double seconds = 30);
@@ -53,7 +54,6 @@ class Hand {
   std::function<void(double dt)> onFrame;  // hears of each frame before it begins
 
  private:
-  void frame();
   void eachShown(const std::function<void(Node&)>& look) const;
   static bool reads(const Node& node, std::string_view words);
   void bringIntoView(const Node& node);

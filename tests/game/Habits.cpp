@@ -7,7 +7,7 @@
 void rest(PlayedGame& game, int seconds) {
   constexpr int kLongest = 5;  // frame: to be quick
   for (; seconds > 0; seconds -= kLongest) {
-    game.platform.frame(std::min(seconds, kLongest));
+    game.hand.frame(std::min(seconds, kLongest));
     game.hand.settle();
   }
 }
