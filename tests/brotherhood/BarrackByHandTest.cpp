@@ -60,10 +60,6 @@ TEST_F(BarrackByHand, ThePresidentTrainsRaisesTheBarrackAndUsesAScroll) {
   EXPECT_TRUE(hand.sees("Chariot"));
 
   open<CtlBroInventoryUI>(*alba, "Scrolls");
-  hand.press("CtlBroInventoryUI/Archer");  // whom she doesn't have herself
-  hand.advance(0.2);
-  hand.press("CtlBroInventoryUI/Swordsman");
-  hand.advance(0.2);
   hand.press("CtlBroInventoryUI/Swordsman - Attack (Scroll)");
   hand.advance(0.2);
   EXPECT_TRUE(hand.sees("150")) << hand.screen();
