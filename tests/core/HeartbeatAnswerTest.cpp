@@ -38,13 +38,13 @@ TEST(HeartbeatAnswer, TheServersRecordsComeInAndOwnOnesStay) {
                                         "friendRequests":{"Bo":"second","Cy":"new"},
                                         "newWorldWarSettings":{"worldWarVersion":5}})",
           R"({"councilUpdate":{"FR":1}, "brotherhoodUpdate":{"request":"success",
-                                        "brotherhood":{"Barrack":2,"applicants":{"Ed":1}}}})"));
+                                        "brotherhood":{"Barrack":2,"applicants":{"Ed":1},"stamp":"s"}}})"));
   const std::map<const char*, const char*> after = {
       {"battles", R"({"attackReports":[1],"battleCount":4,"gloryMedals":12,"aiBattleCount":2,"season":7})"},
       {"interact", R"({"friendRequests":{"Bo":"first","Cy":"new"},"ubid":"b1","invited":2})"},
       {"gameSettings", R"({"worldWarSettings":{"worldWarVersion":5}})"},
       {"councils", R"({"FR":1})"},
-      {"brotherhood", R"({"Barrack":1,"applicants":{"Ed":1}})"},
+      {"brotherhood", R"({"Barrack":1,"applicants":{"Ed":1},"stamp":"s"})"},
       {"playerInfo.syncKeys", R"({"stored":1799999999999})"},
   };
   for (auto [path, content] : after) EXPECT_EQ(game.at(path).Print(), content);
@@ -60,12 +60,13 @@ TEST(HeartbeatAnswer, ABrotherhoodComesWholeOrAsAnUpdate) {
   const struct {
     const char *ubid, *more, *brotherhood;
   } cases[] = {
-      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3}})", R"({"lv":2,"Barrack":3})"},
-      {"b1", R"({"brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3}}})",
-       R"({"lv":3,"Barrack":1})"},
-      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3},
-                 "brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3}}})",
-       R"({"lv":3,"Barrack":3})"},
+      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3,"stamp":"s"}})",
+       R"({"lv":2,"Barrack":3,"stamp":"s"})"},
+      {"b1", R"({"brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3,"stamp":"s"}}})",
+       R"({"lv":3,"stamp":"s","Barrack":1})"},
+      {"b1", R"({"newBrotherhoodData":{"lv":2,"Barrack":3,"stamp":"s"},
+                 "brotherhoodUpdate":{"request":"success","brotherhood":{"lv":3,"stamp":"t"}}})",
+       R"({"lv":3,"stamp":"t","Barrack":3})"},
       {"b1", R"({"brotherhoodUpdate":{"request":"failed","brotherhood":{"lv":3}}})",
        R"({"Barrack":1,"gone":1})"},
       {"b1", "{}", R"({"Barrack":1,"gone":1})"},
