@@ -72,7 +72,7 @@ build_here() {
 }
 
 mkdir -p build
-foreign=$(find build ! -writable -printf '%u' -quit 2>/dev/null) || true  # others may build just now
+foreign=$(find build ! -user "$(id -u)" ! -writable -printf '%u' -quit 2>/dev/null) || true  # others may build just now
 if [ -n "$foreign" ]; then
   echo "Some of build/ is $foreign's, as after \"sudo ./play\". Remove it with: sudo rm -r '$PWD/build'" >&2
   exit 1
