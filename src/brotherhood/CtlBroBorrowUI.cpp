@@ -37,10 +37,11 @@ void CtlBroBorrowUI::update() {
   for (std::string_view type : kUnitTypes) {
     UnitCard::Shown shown = UnitCard::read(type, record["units"][type]);
     shown.opensAt = unlockLevel(record["Barrack"], type);
+    shown.own = i.brotherhood.barrack.mostToBorrow(type);
     UnitPicker& row = *rows_[type];
     row.set(shown);
     row.setPrice({{good::population, unitPopulation(i.d.db, type, shown.phase)}});
-    row.picker.setRoom(i.brotherhood.barrack.mostToBorrow(type));
+    row.picker.setRoom(*shown.own);
   }
   const BroLoan loan = chosen();
   Value one = unitPopulation(i.d.db, loan.type, record["units"][loan.type]["unitPhase"].GetNumber());

@@ -89,9 +89,10 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
     return all;
   }();
   AmountPicker &archers = pickers[0]->picker, &swordsmen = pickers[1]->picker;
+  EXPECT_TRUE(hand.sees("UnitPicker/60")) << "his camp holds 200" << hand.screen();
   bo->type(archers, "5");
   bo->type(swordsmen, "1000");
-  EXPECT_EQ(swordsmen.amount(), 60) << "his camp holds 200";
+  EXPECT_EQ(swordsmen.amount(), 60);
   EXPECT_EQ(archers.amount(), 0) << "only one type can be borrowed";
   EXPECT_TRUE(hand.sees("60/60")) << hand.screen();
 
