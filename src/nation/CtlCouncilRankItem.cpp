@@ -34,6 +34,5 @@ void CtlCouncilRankItem::bindVacancy(Value rank) {
 
 void CtlCouncilRankItem::bindTerm(FieldView seat, Value term) {
   bind(seat);
-  share_.set({});
-  buff_.set("#" + std::to_string(term));
+  term_.set("#" + std::to_string(term) + ' ' + text("SupremeCouncil"));
 }

@@ -16,11 +16,12 @@ class CtlCouncilRankItem : public ListRow {
   struct Columns {
     explicit Columns(Room room)
         : rank(room.left({44, 44})),
-          buff(room.right(130)),
-          share(room.right(130)),
+          numbers(room.right(268)),
+          share(numbers.column(0, 2)),
+          buff(numbers.column(1, 2)),
           president(room.right(214)),
           name(room.rest()) {}
-    Place rank, buff, share, president, name;
+    Place rank, numbers, share, buff, president, name;
   };
 
  private:
@@ -32,5 +33,6 @@ class CtlCouncilRankItem : public ListRow {
   Text name_{this, {}, columns_.name, look::small};  // of a vacant one
   Text president_{this, {}, columns_.president},
       share_{this, {}, columns_.share, look::centred(look::heading)},
-      buff_{this, {}, columns_.buff, look::centred(look::heading)};
+      buff_{this, {}, columns_.buff, look::centred(look::heading)},
+      term_{this, {}, columns_.numbers, look::centred(look::heading)};
 };

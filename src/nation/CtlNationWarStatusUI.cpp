@@ -17,5 +17,6 @@ void CtlNationWarStatusUI::update() {
   for (auto [nation, one] : FieldView(i.opponents.nationWarStatus)) nations.push_back(nation);
   if (atWar_ == nations) return;
   atWar_ = nations;
+  statusList_.show(!nations.empty());
   statusList_.fill(nations, [](CtlNationWarItem& row, const std::string& nation) { row.set(nation); });
 }

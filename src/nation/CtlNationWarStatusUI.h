@@ -24,14 +24,16 @@ class CtlNationWarItem : public Piece {
 
 class CtlNationWarStatusUI : public Piece {
  public:
-  CtlNationWarStatusUI(Parent parent, Place place) : Piece(parent, place) {
-    statusList_.whenEmpty.set("NationWarHelp2"_t);
-  }
+  using Piece::Piece;
+
+  Size wish(float width) const override { return all_.wish(width); }
 
  protected:
   void update() override;
 
  private:
   std::optional<std::vector<std::string>> atWar_;  // as they are shown
-  RowList<CtlNationWarItem> statusList_{this, Place::inside(), Stack::across};
+  Stack all_{this, Stack::down, Place::inside()};
+  Text notice_{&all_, "NationWarHelp2"_t, {}, look::small};
+  RowList<CtlNationWarItem> statusList_{&all_, {0, 0, 0, 44}, Stack::across};
 };

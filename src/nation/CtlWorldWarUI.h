@@ -37,10 +37,9 @@ class CtlWorldWarUI : public Panel {
   TabView tabs_{this, page.rest()};
   CityPages occupied_{tabs_.page("Occupied"_t), Place::inside(), list(CityList::occupied), "NoOccupied"_t};
   CityPages nearby_{tabs_.page("Nearby"_t), Place::inside(), list(CityList::nearby)};
-  Node& nationWar_ = tabs_.page("NationWar"_t);
-  Room nations_{Place::inside()};
-  CtlNationWarStatusUI wars_{nationWar_, nations_.top(44)};
-  CityPages special_{nationWar_, nations_.rest(), list(CityList::special)};
+  Stack nationWar_{&tabs_.page("NationWar"_t), Stack::down, Place::inside()};
+  CtlNationWarStatusUI wars_{&nationWar_};
+  CityPages special_{&nationWar_, {}, list(CityList::special)};
   CityPages favourites_{tabs_.page("Favoriate"_t), Place::inside(), list(CityList::favoriate),
                         "NoFavourites"_t};
   CtlWWSearchNationUI nation_{tabs_.page("Nation"_t)};

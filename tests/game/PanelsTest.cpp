@@ -11,6 +11,7 @@
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
+#include "core/Opponents.h"
 #include "core/Path.h"
 #include "core/Ranks.h"
 #include "core/Units.h"
@@ -282,11 +283,14 @@ TEST_P(AnyName, OfAUnitHasRoomBesideTheStores) {
 TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   ASSERT_TRUE(game.hand.waitUntil([&] { return i.nation.news.isHere(); }));
   std::vector<BSONObject> governors;
-  BSONObject ranking = BSONObject::arr(), seats = BSONObject::arr(), fighters = BSONObject::obj();
+  BSONObject ranking = BSONObject::arr(), seats = BSONObject::arr(), terms = BSONObject::arr(),
+             fighters = BSONObject::obj();
   for (auto [capital, nation] : FieldView(i.cities.capitalCountryMap)) {
     governors.push_back({{"governorOf", capital}, {"brotherhoodName", "Guard"}, {"guardOf", capital}});
     ranking.Add(governors.back());
-    seats.Add(BSONObject{{"rank", 1}, {"brotherhoodInfo", governors.back()}});
+    const BSONObject seat{{"rank", 1}, {"brotherhoodInfo", governors.back()}};
+    seats.Add(seat);
+    terms.Add(BSONObject::arr({seat}));
     fighters[capital] = BSONObject{{"score", 1}, {"data", governors.back()}};
   }
   BSONObject cities = i.cities.cityXSON();
@@ -295,6 +299,7 @@ TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   cities[kAmsterdam]["battleScore"] = fighters;
   i.cities.take({{"citiesData", BSONObject{{"majorCitiesData", cities}}}});
   i.d.db["councils"]["current"]["brotherhoods"] = seats;
+  i.d.db["councils"]["history"] = terms;
 
   const std::string last =
       i.lng.getText("GovernorOf", {i.cities.getCityName(i.lng, governors.back()["governorOf"].text())});
@@ -304,12 +309,18 @@ TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   };
   u().open<CtlCouncilUI>();
   lookAtAll();
+  u().openAt<CtlCouncilUI>("HallOfFame");
+  look("-terms");
   u().open<CtlWWBattlePreUI>(std::string(kAmsterdam));
   lookAtAll();
   u().open<CtlWorldWarUI>(std::string("PlayerRank"));
   game.hand.advance(0.1);  // until the server has told who leads
   i.ranks.take(BSONObject{{"worldWarRank", ranking}});
   lookAtAll();
+  for (auto [capital, nation] : FieldView(i.cities.capitalCountryMap))
+    i.opponents.nationWarStatus[nation.str()] = true;
+  u().open<CtlWorldWarUI>(std::string("NationWar"));
+  look("-wars");
   u().open<CtlWorldWarUI>(std::string("World"));
   auto& rows = game.hand.find<RowList<CtlWorldWarCityItem>>();
   int row = 0;

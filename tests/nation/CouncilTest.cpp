@@ -98,6 +98,7 @@ TEST_F(CouncilTest, TheBestGovern) {
   ASSERT_TRUE(grown.hand.waitUntil([&] { return grown.councils()["history"].Count() == 1; }));
   grown.openCouncil("HallOfFame");
   EXPECT_TRUE(grown.hand.waitFor("CtlCouncilRankItem/Bakers")) << grown.hand.screen();
+  EXPECT_TRUE(grown.hand.sees("#1 " + grown.text("SupremeCouncil")));
   EXPECT_EQ(grown.at("councils.current.respect"), 0);
   EXPECT_EQ(grown.councils()["current"]["brotherhoods"][0]["ubid"], "guardFR");
 }
