@@ -41,6 +41,7 @@ void CityRanking::CtlWWBattleItem::set(int place, FieldView fighter, bool isOwn)
                       fighter["data"]["palaceLv"].GetNumber());
   // What chests others get is their own affair, and without points there is none.
   if (!isOwn || rewards.back().amount < 1) rewards.pop_back();
+  nothing_.show(rewards.empty());
   int n = 0;
   showEach(rewards_, goods_, rewards, [&](IconAmount& good, const Lot& lot) {
     good.icon.set(lot.good->picture);

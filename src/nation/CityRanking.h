@@ -24,7 +24,7 @@ class CityRanking : public Piece {
 
   class CtlWWBattleItem : public ListRow {
    public:
-    using ListRow::ListRow;
+    explicit CtlWWBattleItem(Parent parent) : ListRow(parent) { player_.dashes = true; }
     void set(int place, FieldView fighter, bool isOwn);
 
    private:
@@ -33,6 +33,7 @@ class CityRanking : public Piece {
     PlayerLine player_{this, columns_.player.middle({0, 56})};
     Text points_{this, {}, columns_.points, look::centred(look::body)};
     Node rewards_{this, columns_.rewards};
+    Text nothing_{&rewards_, "- -", Place::inside()};
     std::vector<IconAmount*> goods_;
   };
 

@@ -26,7 +26,9 @@ RankList::Entry CtlMissionRankList::read(FieldView record, Value place) const {
   entry.pays = getMissionPrize(kind_, i.d.db["gameSettings"]["constControl"], place,
                                getCouncilPolicy(i.d.db, kind_.policy)["funcNum"].GetNumber());
   if (&kind_ == &kSoloMission) {
-    entry.who = PlayerLine::read(record);
+    PlayerLine::Player player = PlayerLine::read(record);
+    if (player.brotherhood.empty()) player.brotherhood = "- -";
+    entry.who = player;
     entry.isOwn = record["username"] == playerInfo["username"];
   } else if (&kind_ == &kBroMission) {
     entry.who = GroupLine::read(record);

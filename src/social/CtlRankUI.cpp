@@ -36,8 +36,8 @@ struct Ranking {
 
 const std::vector<Ranking>& rankings() {
   static const std::vector<Ranking> kRankings{
-      {"Player", "playerRank", {"PlayerName"_t, "Honor"_t, "Rewards"_t}, player},
-      {"Brotherhood", "brotherhoodRank", {"Brotherhood"_t, "Honor"_t}, brotherhood},
+      {"Player", "playerRank", {.who = "PlayerName"_t, .number = "Honor"_t, .pays = "Rewards"_t}, player},
+      {"Brotherhood", "brotherhoodRank", {.who = "Brotherhood"_t, .number = "Honor"_t}, brotherhood},
       {"Arena", "arenaRank", {.who = "PlayerName"_t, .pays = "Rewards"_t}, fighter},
       {"WorldWar", "worldDominationRank", conquerorColumns(), conqueror},
   };

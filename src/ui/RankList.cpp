@@ -11,9 +11,10 @@ struct Cut {
         opens(columns.opens.empty() ? Place() : room.right({170, look::touch})),
         pays(columns.pays.empty() ? Place() : room.right(170)),
         number(columns.number.empty() ? Place() : Room(room.right(100)).left(88)),
+        count(columns.count.empty() ? Place() : Room(room.right(100)).left(88)),
         who(room.rest()) {}
 
-  Place place, opens, pays, number, who;
+  Place place, opens, pays, number, count, who;
 };
 
 }  // namespace
@@ -21,11 +22,12 @@ struct Cut {
 RankList::RankList(Parent parent, Place place, Columns columns)
     : Piece(parent, place), columns_(std::move(columns)) {
   placeTitle_.setStyle(look::centred(look::small));
-  numberTitle_.setStyle(look::inColumn(look::small));
+  for (Text* title : {&countTitle_, &numberTitle_}) title->setStyle(look::inColumn(look::small));
   for (Text* title : {&whoTitle_, &paysTitle_}) title->setStyle(look::small);
   Cut cut(ListRow::room(), columns_);
   placeTitle_.place(cut.place);
   whoTitle_.place(cut.who);
+  countTitle_.place(cut.count);
   numberTitle_.place(cut.number);
   paysTitle_.place(cut.pays);
   rows_.whenEmpty.set("DownloadingData"_t);
@@ -37,6 +39,8 @@ RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
   place_.place(cut.place);
   player_.place(cut.who);
   group_.place(cut.who);
+  count_.place(cut.count);
+  count_.show(!columns.count.empty());
   number_.place(cut.number);
   number_.show(!columns.number.empty());
   pays_.place(cut.pays);
@@ -48,6 +52,7 @@ RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
 void RankList::Row::set(const Entry& entry) {
   chosen = entry.isOwn;
   place_.set(std::to_string(entry.place));
+  count_.set(getNumberText(entry.count, i.lng));
   number_.set(getNumberText(entry.number, i.lng));
   open_.action = entry.open;
   open_.show(static_cast<bool>(entry.open));
@@ -62,6 +67,7 @@ void RankList::Row::set(const Entry& entry) {
     group.name.empty() ? group_.setNation(group.nation) : group_.set(group);
   }
 
+  nothing_.show(entry.pays.empty());
   int count = static_cast<int>(std::min(entry.pays.size(), goods_.size()));
   for (int n = 0; n < static_cast<int>(goods_.size()); ++n) {
     IconAmount& good = goods_[static_cast<size_t>(n)];

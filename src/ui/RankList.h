@@ -21,14 +21,14 @@ class RankList : public Piece {
  public:
   // What stands above the columns. A column without a heading is not there.
   struct Columns {
-    Words who, number = {}, pays = {}, opens = {};  // the last one stands on a button in each row
+    Words who, count = {}, number = {}, pays = {}, opens = {};  // the last one stands on a button in each row
   };
   struct Entry {
     Value place = 0;
     std::variant<PlayerLine::Player, GroupLine::Brotherhood> who = {};  // a group without a name is a nation
-    Value number = 0;
-    std::vector<Lot> pays = {};  // one or two
-    bool isOwn = false;          // he who looks stands here
+    Value count = 0, number = 0;  // how many of something he has, and what it is worth
+    std::vector<Lot> pays = {};   // two at most
+    bool isOwn = false;           // he who looks stands here
     std::function<void()> open = {};
   };
 
@@ -52,11 +52,12 @@ class RankList : public Piece {
     void set(const Entry& entry);
 
    private:
-    Text place_{this, "", {}, look::centred(look::heading)},
+    Text place_{this, "", {}, look::centred(look::heading)}, count_{this, "", {}, look::inColumn(look::body)},
         number_{this, "", {}, look::inColumn(look::body)};
     PlayerLine player_{this};
     GroupLine group_{this};
     Node pays_{this};
+    Text nothing_{&pays_, "- -", Place::inside()};
     std::array<IconAmount, 2> goods_{IconAmount(&pays_), IconAmount(&pays_)};
     Button open_{this};
   };
@@ -66,6 +67,7 @@ class RankList : public Piece {
   Room room_{Place::inside()};
   Node titles_{this, room_.top(26)};
   Text placeTitle_{&titles_, "Rank"_t}, whoTitle_{&titles_, columns_.who},
-      numberTitle_{&titles_, columns_.number}, paysTitle_{&titles_, columns_.pays};
+      countTitle_{&titles_, columns_.count}, numberTitle_{&titles_, columns_.number},
+      paysTitle_{&titles_, columns_.pays};
   RowList<Row> rows_{this, room_.rest()};
 };

@@ -31,14 +31,16 @@ void RTSRankUI::fill() {
   // Behind those who hold places stand all others, by their honor. That ranking knows players by their names.
   std::vector<RankList::Entry> players;
   std::set<std::string> known;
-  auto add = [&](const PlayerLine::Player& player, Value points) {
+  auto add = [&](const PlayerLine::Player& player, const ArenaShare& share) {
     if (!known.insert(player.name).second) return;
-    players.push_back(
-        {.place = std::ssize(known), .who = player, .number = points, .isOwn = player.name == i.d.username});
+    players.push_back({.place = std::ssize(known),
+                       .who = player,
+                       .count = share.places,
+                       .number = share.points,
+                       .isOwn = player.name == i.d.username});
   };
-  for (const ArenaShare& share : arenaRanking(arena, ShareOf::player))
-    add(ownerOf(i, share.owner), share.points);
-  for (FieldView player : i.ranks.list("playerRank")) add(PlayerLine::read(player), 0);
+  for (const ArenaShare& share : arenaRanking(arena, ShareOf::player)) add(ownerOf(i, share.owner), share);
+  for (FieldView player : i.ranks.list("playerRank")) add(PlayerLine::read(player), {});
   if (!players.empty() || i.ranks.list("playerRank"))
     players_.fill(players, [](const RankList::Entry& entry) { return entry; });
   fillGroups(brotherhoods_, ShareOf::brotherhood);
@@ -53,7 +55,7 @@ void RTSRankUI::fillGroups(RankList& list, ShareOf kind) {
     if (kind == ShareOf::brotherhood)
       group = {.name = brotherhood["brotherhoodName"].text(),
                .emblem = brotherhood["brotherhoodIcon"].text()};
-    return {.place = ++place, .who = group, .number = share.points};
+    return {.place = ++place, .who = group, .count = share.places, .number = share.points};
   });
 }
 

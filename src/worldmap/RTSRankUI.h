@@ -33,16 +33,17 @@ class RTSRankUI : public Panel {
     Side home_{this, Place::inside().column(0, 2)}, enemy_{this, Place::inside().column(1, 2)};
   };
 
+  static RankList::Columns columns(Words who) {
+    return {.who = std::move(who), .count = "BroCities"_t, .number = "RankPoints"_t};
+  }
   void fill();
   void fillGroups(RankList& list, ShareOf kind);
 
   Place withWar_, alone_ = page.rest();
   RTSNationWarItem war_{this, page.top(52)};
   TabView tabs_{this, alone_};
-  RankList players_{
-      tabs_.page("Player"_t), Place::inside(), {.who = "PlayerName"_t, .number = "RankPoints"_t}};
-  RankList brotherhoods_{
-      tabs_.page("Brotherhood"_t), Place::inside(), {.who = "Brotherhood"_t, .number = "RankPoints"_t}};
-  RankList nations_{tabs_.page("Nation"_t), Place::inside(), {.who = "Nation"_t, .number = "RankPoints"_t}};
+  RankList players_{tabs_.page("Player"_t), Place::inside(), columns("PlayerName"_t)};
+  RankList brotherhoods_{tabs_.page("Brotherhood"_t), Place::inside(), columns("Brotherhood"_t)};
+  RankList nations_{tabs_.page("Nation"_t), Place::inside(), columns("Nation"_t)};
   Every second_{this, 1, [this] { fill(); }};
 };
