@@ -24,10 +24,9 @@ void RTSArenaList::RTSArenaListElement::bind(FieldView arena) {
   status_.setColour(isJoined ? look::yes : look::danger);
   enter_.setCaption(isJoined ? "BtnEnter"_t : "Join"_t);
   const Cost price = isJoined ? Cost() : i.worldMap.joinPrice(arena["arenaType"].text());
-  enter_.setPrice(price);
   price_.set(price);
   for (Node* part : std::initializer_list<Node*>{&status_, &joined_, &enter_}) part->show();
-  price_.show(price.lots().size() > 1);
+  price_.show(!price.lots().empty());
   startUntil_.hide();
 }
 

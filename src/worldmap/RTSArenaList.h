@@ -1,12 +1,12 @@
 // The arenas that are open to the player, and those that will open soon.
 #pragma once
 
+#include "engine/Button.h"
 #include "engine/RowList.h"
 #include "ui/AskAgain.h"
 #include "ui/Countdown.h"
 #include "ui/Every.h"
 #include "ui/ListRow.h"
-#include "ui/PriceButton.h"
 #include "ui/Requirement.h"
 #include "worldmap/ArenaInfo.h"
 #include "worldmap/WorldMapRules.h"
@@ -35,7 +35,7 @@ class RTSArenaList : public Piece {
     std::string uaid_;
     Pictures pictures_{this, row.left(120)};
     Place right_ = row.right({180, look::touch});
-    PriceButton enter_{this, {}, [this] { openConfirmUI(); }, right_, look::yes};
+    Button enter_{this, {}, [this] { openConfirmUI(); }, right_, look::yes};
     Countdown startUntil_{this, Countdown::clock, right_, look::centred(look::heading)};
     Room words_{row.rest(), 2};
     Room title_{words_.top(34)};

@@ -20,6 +20,7 @@ void RTSLocationDeploy::about(const std::string& locationID) {
 void RTSLocationDeploy::redraw() {
   MapPlace place(i, locationID_);
   title.set(text("Deploy") + ": " + plain(place.getLocationName()));
+  icon_.set(place.settings()["icon"].text());
   channels_.fill([&](auto& rows) {
     rows.add([&](RTSMarchChannel& row) { row.bindNormal(locationID_); });
     rows.each(place.bro()["marchChannels"],

@@ -39,7 +39,9 @@ class RTSLocationDeploy : public Panel {
   void redraw();
 
   std::string locationID_;
-  Text channelTitle_{this, "ChannelList"_t, page.top(24), look::heading};
+  Room head_{page.top(44)};
+  Image icon_{this, {}, head_.left({44, 44})};
+  Text channelTitle_{this, "ChannelList"_t, head_.rest(), look::heading};
   RowList<RTSMarchChannel> channels_{this};
   Text marchTitle_{this, "MarchList"_t, {}, look::heading};
   RowList<RTSMarchElement> marches_{this};

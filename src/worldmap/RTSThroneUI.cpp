@@ -3,11 +3,11 @@
 #include "core/Accounts.h"
 #include "core/Format.h"
 #include "storage/LngManager.h"
+#include "worldmap/RTSArmyElement.h"
 
-void RTSPosition::bind(const Positions& positions, const Positions::Position& position) {
-  title_.set(positions.getRTSPositionTitle(position.positionKey));
-  description_.set(positions.getRTSPositionDesc(position.positionKey));
-  holder_.set(PlayerLine::read(position.holder));
+void PositionRow::describe(const Positions& positions, const std::string& positionKey) {
+  title_.set(positions.getRTSPositionTitle(positionKey));
+  description_.set(positions.getRTSPositionDesc(positionKey));
 }
 
 // --- All positions
@@ -37,10 +37,11 @@ void RTSThronesPage::fill() {
   for (Node* part : std::initializer_list<Node*>{&candidatesTitle_, &candidates_})
     part->show(positions.isTold(targetKey_));
   positionList_.fill(positions.under(targetKey_), [&](RTSPosition& row, const Positions::Position& position) {
-    row.bind(positions, position);
+    row.describe(positions, position.positionKey);
+    row.holder.set(ownerOf(i, position.holder));
   });
-  candidates_.fill(positions.candidates(targetKey_), [](RTSPositionCandidate& row, FieldView player) {
-    row.player.set(PlayerLine::read(player));
+  candidates_.fill(positions.candidates(targetKey_), [this](RTSPositionCandidate& row, FieldView player) {
+    row.player.set(ownerOf(i, player));
   });
 }
 
@@ -59,8 +60,10 @@ RTSSelfPositionPage::RTSSelfPositionPage(Parent parent) : Piece(parent, Place::i
 
 void RTSSelfPositionPage::fill() {
   Positions positions(i);
-  positionList_.fill(positions.own(), [&](RTSPosition& row, const Positions::Position& position) {
-    row.bind(positions, position);
+  positionList_.fill(positions.own(), [&](RTSSelfPositionItem& row, const Positions::Position& position) {
+    const std::string& throne = position.throneKey;
+    row.describe(positions, position.positionKey);
+    row.throne.set({.nation = throne == "World" ? "neutral" : throne, .name = text(throne)});
   });
   std::string all;
   for (auto [bonus, title] : {std::pair{"money", "MoneyBonus"},

@@ -3,6 +3,7 @@
 
 #include "engine/RowList.h"
 #include "ui/ChoiceList.h"
+#include "ui/GroupLine.h"
 #include "ui/ListRow.h"
 #include "ui/Panel.h"
 #include "ui/PlayerLine.h"
@@ -10,16 +11,19 @@
 #include "worldmap/Positions.h"
 
 // A position, with what it adds.
-struct RTSPosition : ListRow {
-  explicit RTSPosition(Parent parent) : ListRow(parent, 88) {}
-  void bind(const Positions& positions, const Positions::Position& position);
+class PositionRow : public ListRow {
+ public:
+  explicit PositionRow(Parent parent) : ListRow(parent, 88) {}
+  void describe(const Positions& positions, const std::string& positionKey);
 
  private:
   Room lines_{row.rest(), 0};
   Text description_{this, {}, lines_.bottom(32), look::small};
   Room who_{lines_.rest()};
   Text title_{this, {}, who_.left(170), look::heading};
-  PlayerLine holder_{this, who_.rest()};
+
+ protected:
+  const Place beside_ = who_.rest();  // the title
 };
 
 class RTSThronesPage : public Piece {
@@ -40,6 +44,10 @@ class RTSThronesPage : public Piece {
    private:
     Room room_{Place::inside({12, 0, 12, 0})};
     Image throneIcon_{this, "throne", room_.left({44, 44})}, flag_{this, {}, room_.right({45, 30})};
+  };
+  struct RTSPosition : PositionRow {
+    using PositionRow::PositionRow;
+    PlayerLine holder{this, beside_};
   };
   struct RTSPositionCandidate : ListRow {
     explicit RTSPositionCandidate(Parent parent) : ListRow(parent, 50) {}
@@ -64,11 +72,16 @@ class RTSSelfPositionPage : public Piece {
   explicit RTSSelfPositionPage(Parent parent);
 
  private:
+  struct RTSSelfPositionItem : PositionRow {
+    using PositionRow::PositionRow;
+    GroupLine throne{this, beside_};
+  };
+
   void fill();
 
   Room room_{Place::inside()};
   Text total_{this, {}, room_.bottom(40), look::centred(look::heading)};
-  RowList<RTSPosition> positionList_{this, room_.rest()};
+  RowList<RTSSelfPositionItem> positionList_{this, room_.rest()};
   Every second_{this, 1, [this] { fill(); }};
 };
 

@@ -453,6 +453,7 @@ TEST_F(MapPlayTest, WhoHoldsPlacesHasAPosition) {
   EXPECT_EQ(holderOf(grown, "kingTitle"), "Cleo");
   grown.press("RTSThroneUI/OwnPositions");
   EXPECT_TRUE(grown.hand.waitFor(grown.text("AtkBonus") + " +10%")) << grown.hand.screen();
+  EXPECT_TRUE(grown.hand.sees("RTSSelfPositionPage/" + grown.text("World"))) << "it is under that throne";
 
   // He leaves while nobody hears of it.
   server.type("hush map 2");
