@@ -8,18 +8,21 @@
 
 class CtlNationWarItem : public Piece {
  public:
-  explicit CtlNationWarItem(Parent parent) : Piece(parent, {0, 0, 396, 44}) {}
+  explicit CtlNationWarItem(Parent parent) : Piece(parent, {0, 0, 0, 44}) {}
 
   void set(const std::string& enemy);
+
+  Size wish(float width) const override { return sides_.wish(width); }
 
  protected:
   void draw(Canvas& canvas) override;
 
  private:
-  Room room_{Place::inside({8, 0, 8, 0})};
-  GroupLine own_{this, room_.left(172)};
-  Image against_{this, "IconDamage", room_.left({24, 24})};
-  GroupLine enemy_{this, room_.rest()};
+  Stack sides_{this, Stack::across, Place::inside(), 12, {8, 0, 12, 0}};
+  GroupLine own_{&sides_};
+  Node middle_{&sides_, {0, 0, 24, 44}};
+  Image against_{&middle_, "IconDamage", Place::inside().middle({24, 24})};
+  GroupLine enemy_{&sides_};
 };
 
 class CtlNationWarStatusUI : public Piece {

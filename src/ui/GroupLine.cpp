@@ -2,6 +2,10 @@
 
 #include "ui/GuardName.h"
 
+namespace {
+constexpr float kPictureHeight = 30, kFlagShape = 1.5f, kBesidePicture = 8;
+}
+
 GroupLine::Brotherhood GroupLine::read(FieldView record) {
   return {.nation = record["brotherhoodNation"].text(),
           .name = record["brotherhoodName"].text(),
@@ -27,13 +31,19 @@ void GroupLine::setNation(const std::string& nation) {
   if (!nation.empty()) name_.set(Words::key(nation));
 }
 
+Size GroupLine::wish(float) const {
+  const float flag = nation_.on() ? kPictureHeight * kFlagShape + kBesidePicture : 0,
+              emblem = emblem_.on() ? kPictureHeight + kBesidePicture : 0;
+  return {flag + emblem + name_.wish(0).w, 0};
+}
+
 void GroupLine::arrange() {
   Size size = boxNow().size();
-  float height = std::min(size.h - 8, 30.f), top = (size.h - height) / 2, x = 0;
-  for (auto [picture, width] : {std::pair{&nation_, height * 1.5f}, {&emblem_, height}}) {
+  float height = std::min(size.h - 8, kPictureHeight), top = (size.h - height) / 2, x = 0;
+  for (auto [picture, width] : {std::pair{&nation_, height * kFlagShape}, {&emblem_, height}}) {
     if (!picture->on()) continue;
     giveBox(*picture, {x, top, width, height});
-    x += width + 8;
+    x += width + kBesidePicture;
   }
   giveBox(name_, {x, 0, size.w - x, size.h});
 }

@@ -19,6 +19,8 @@ class GroupLine : public Node {
   void set(const Brotherhood& brotherhood);
   void setNation(const std::string& nation);
 
+  Size wish(float width) const override;
+
  protected:
   void arrange() override;
 

@@ -11,7 +11,6 @@
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
-#include "core/Opponents.h"
 #include "core/Path.h"
 #include "core/Ranks.h"
 #include "core/Units.h"
@@ -286,7 +285,10 @@ TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   BSONObject ranking = BSONObject::arr(), seats = BSONObject::arr(), terms = BSONObject::arr(),
              fighters = BSONObject::obj();
   for (auto [capital, nation] : FieldView(i.cities.capitalCountryMap)) {
-    governors.push_back({{"governorOf", capital}, {"brotherhoodName", "Guard"}, {"guardOf", capital}});
+    governors.push_back({{"nation", "FR"},  // so it is at war with all others
+                         {"governorOf", capital},
+                         {"brotherhoodName", "Guard"},
+                         {"guardOf", capital}});
     ranking.Add(governors.back());
     const BSONObject seat{{"rank", 1}, {"brotherhoodInfo", governors.back()}};
     seats.Add(seat);
@@ -317,10 +319,9 @@ TEST_P(AnyName, OfACityAndItsGovernorHasRoom) {
   game.hand.advance(0.1);  // until the server has told who leads
   i.ranks.take(BSONObject{{"worldWarRank", ranking}});
   lookAtAll();
-  for (auto [capital, nation] : FieldView(i.cities.capitalCountryMap))
-    i.opponents.nationWarStatus[nation.str()] = true;
   u().open<CtlWorldWarUI>(std::string("NationWar"));
   look("-wars");
+  EXPECT_TRUE(game.hand.sees("CtlNationWarItem"));
   u().open<CtlWorldWarUI>(std::string("World"));
   auto& rows = game.hand.find<RowList<CtlWorldWarCityItem>>();
   int row = 0;
