@@ -72,7 +72,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
     cost.add({good::material, scaled(price.GetNumber(), i_.bm.getKingBuildingResBuff(kind))});
   else
     cost.add({good::material, price});
-  cost.add({*kind.gate.good, level[kind.gate.field].GetNumber()});
+  if (FieldView gate = level[kind.gate.field]; gate > 0) cost.add({*kind.gate.good, gate});
   if (FieldView civilization = level["unlockCiv"]; civilization > 0)
     cost.add({good::civilization, civilization.Print(), 1});
   if (std::string unit = below["unlockUnit"].str(); !unit.empty())
