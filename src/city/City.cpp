@@ -176,10 +176,13 @@ Point City::inside(const BuildingKind& kind, Point at) {
   return place;
 }
 
+bool City::collide(const BuildingKind& one, Point at, const BuildingKind& other, Point there) {
+  return !boxOf(one, {std::floor(at.x), std::floor(at.y)}).common(boxOf(other, there)).empty();
+}
+
 bool City::isFree(const BuildingKind& kind, Point at, std::string_view moved) const {
-  Box box = boxOf(kind, {std::floor(at.x), std::floor(at.y)});
   return std::ranges::none_of(buildings(), [&](const Building& other) {
-    return other.id() != moved && !box.common(boxOf(other.kind(), other.at())).empty();
+    return other.id() != moved && collide(kind, at, other.kind(), other.at());
   });
 }
 
