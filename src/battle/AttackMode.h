@@ -31,6 +31,7 @@ struct AttackMode {
   Cost (*searchPrice)(const DataEngine& i) = nullptr;  // paid when he is there
   void (*leave)(DataEngine& i) = nullptr;              // the player has gone, or the battle is over
   std::array<std::string_view, 3> searched = {};       // what analytics hear: category, action and label
+  bool isOneSearch = false;                            // they hear only of the first opponent
 
   // --- The attack
   Refusal (*whyNot)(const DataEngine& i) = nullptr;  // besides what holds for all

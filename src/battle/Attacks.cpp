@@ -1,6 +1,7 @@
 #include "battle/Attacks.h"
 
 #include "battle/BattleRules.h"
+#include "battle/LootDay.h"
 #include "battle/Sample.h"
 #include "battle/Stamina.h"
 #include "combat/LootLimits.h"
@@ -47,14 +48,6 @@ Shell::Toast ending(const DataEngine& i, const Report& fought) {
   for (const Lot& lot : fought.finds()) toast.brought.push_back(lot);
   std::erase_if(toast.brought, [](const Lot& lot) { return lot.amount < 1; });
   return toast;
-}
-
-// A day is over: what was looted in it, of what can be.
-void tellDay(const DataEngine& i, FieldView day) {
-  for (auto [event, good] :
-       {std::pair("dailyResourceControlMoney", "money"), {"dailyResourceControlMaterial", "material"}})
-    for (const char* what : {"Loot", "Max"})
-      i.analytics.event(event, "", what, day[std::string(good) + what].GetNumber());
 }
 
 }  // namespace
@@ -261,13 +254,7 @@ void Attacks::take(Field report) {
   add(good::exp, "expGained");
   noteLost(report, i_.goods.withoutRoom(loot));
   i_.goods.gain(loot, "battle", Goods::Telling::none);
-  Field playerInfo = i_.d.db["playerInfo"];
-  FieldView settings = FieldView(i_.d.db)["gameSettings"];
-  const BSONObject day = playerInfo["dailyResourceControl"];
-  addLootMoneyStat(playerInfo, settings, i_.d.serverTime, money);
-  addLootMaterialStat(playerInfo, settings, i_.d.serverTime, material);
-  if (day && playerInfo["dailyResourceControl"]["nextRefresh"] != day["nextRefresh"].GetNumber())
-    tellDay(i_, day);
+  countLoot(i_, {.money = money, .material = material});
   BSONObject finds = BSONObject::arr();
   for (const Lot& lot : Report(i_, Report::attacker, report["urid"].str()).finds())
     finds.Add(BSONObject{{"type", lot.good->name}, {"index", lot.id}});

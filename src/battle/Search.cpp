@@ -50,9 +50,9 @@ Refusal Search::next() {
 Routine Search::find(const AttackMode& mode, std::string shown) {
   Busy searching(searching_);
   refusal_ = {};
-  std::string id = co_await mode.next(i_, std::move(shown));
   auto [category, action, label] = mode.searched;
-  i_.analytics.event(category, action, label, 1);
+  if (shown.empty() || !mode.isOneSearch) i_.analytics.event(category, action, label, 1);
+  std::string id = co_await mode.next(i_, std::move(shown));
   if (id.empty()) {
     Refusal why = whyNot(mode);  // the answer may have told
     const std::string_view otherwise = why.key.empty() ? "matchNotFound" : why.key;

@@ -114,15 +114,13 @@ void BlackSuite::checkMarch() {
                               {&good::timeSand, "", loot.timeSand},
                               {&good::civilizationRes, "", loot.civilizationRes},
                               {&good::gem, "", loot.gem}};
-  BSONObject rewards = DataTree::arr();
-  for (const Lot& lot : lots)
-    if (lot.amount > 0) rewards.Add(BSONObject{{"type", lot.good->name}, {"amount", lot.amount}});
   noteLost(report, i_.goods.withoutRoom(lots));
 
   kMarch.stop(i_, change());
   fileAttackReport(i_.d.db, report);
-  i_.goods.grant(rewards, "spyMarch");
+  i_.goods.gain(lots, "spyMarch", Goods::Telling::none);
   i_.badges.newAttackReport = true;
   i_.shell.toast(i_.lng.getText("SpyMarchFinished"), "gold");
   i_.analytics.event("gemFromSpy", "", "", loot.gem);
+  i_.d.syncLocalDB();
 }

@@ -51,7 +51,17 @@ Look marchSpy(const DataEngine&, const Building& building) {
 }
 
 Look member(const DataEngine& i, const Building&) { return {isPlayerInBrotherhood(i)}; }
-Look nonMember(const DataEngine& i, const Building&) { return {!isPlayerInBrotherhood(i)}; }
+// It shows the way to the brotherhoods when it stands.
+Refusal whyNotEnter(const Building& ministry) {
+  if (ministry.lv() > 0) return {};
+  return {.reason = Refusal::locked, .key = "BroBuffUnlockHint", .value = "1"};
+}
+Look hall(const DataEngine& i, const Building& building) {
+  return {isPlayerInBrotherhood(i), whyNotEnter(building)};
+}
+Look entrance(const DataEngine& i, const Building& building) {
+  return {!isPlayerInBrotherhood(i), whyNotEnter(building)};
+}
 // Its stores are closed while they are still in their older form.
 Look stores(const DataEngine& i, const Building&) {
   if (!isPlayerInBrotherhood(i)) return {false};
@@ -86,9 +96,9 @@ const BuildingAction kActions[] = {
     {&kind::intelligence, "BtnResearch", "BtnMission", panelKey<CtlResearchUI>()},
     {&kind::warehouse, "BtnInventory", "BtnInventory", panelKey<CtlInventoryUI>()},
 
-    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInfoUI>(), member, nullptr, false,
+    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInfoUI>(), hall, nullptr, false,
      hasBrotherhoodNews},
-    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), nonMember},
+    {&kind::foreignMinistry, "BtnBrotherhood", "broCoin", panelKey<CtlBroInitUI>(), entrance},
     {&kind::foreignMinistry, "BtnBroWar", "BtnBattle", panelKey<CtlBroWarUI>(), war},
     {&kind::foreignMinistry, "BtnBroBarrack", "barrack1", panelKey<CtlBroBarrackUI>(), member},
     {&kind::foreignMinistry, "BtnBroInventory", "BtnInventory", panelKey<CtlBroInventoryUI>(), stores},

@@ -72,7 +72,7 @@ Cost City::requirements(const BuildingKind& kind, Value lv) const {
     cost.add({good::material, scaled(price.GetNumber(), i_.bm.getKingBuildingResBuff(kind))});
   else
     cost.add({good::material, price});
-  cost.add({*kind.gate.good, level[kind.gate.field].GetNumber()});
+  if (FieldView gate = level[kind.gate.field]; gate > 0) cost.add({*kind.gate.good, gate});
   if (FieldView civilization = level["unlockCiv"]; civilization > 0)
     cost.add({good::civilization, civilization.Print(), 1});
   if (std::string unit = below["unlockUnit"].str(); !unit.empty())
@@ -176,10 +176,13 @@ Point City::inside(const BuildingKind& kind, Point at) {
   return place;
 }
 
+bool City::collide(const BuildingKind& one, Point at, const BuildingKind& other, Point there) {
+  return !boxOf(one, {std::floor(at.x), std::floor(at.y)}).common(boxOf(other, there)).empty();
+}
+
 bool City::isFree(const BuildingKind& kind, Point at, std::string_view moved) const {
-  Box box = boxOf(kind, {std::floor(at.x), std::floor(at.y)});
   return std::ranges::none_of(buildings(), [&](const Building& other) {
-    return other.id() != moved && !box.common(boxOf(other.kind(), other.at())).empty();
+    return other.id() != moved && collide(kind, at, other.kind(), other.at());
   });
 }
 

@@ -57,6 +57,8 @@ class City : public Feature {
 
   // --- Places for the middle of a building, in whole units
   static Point inside(const BuildingKind& kind, Point at);  // the nearest one on the open ground
+  // Whether two buildings would stand in each other's way. The first one can still follow the finger.
+  static bool collide(const BuildingKind& one, Point at, const BuildingKind& other, Point there);
   // Whether a building of that kind could stand there. `moved` is one that would leave its place.
   bool isFree(const BuildingKind& kind, Point at, std::string_view moved = {}) const;
 

@@ -37,7 +37,11 @@ CtlBuildingAnimation::CtlBuildingAnimation(CtlBackLayer& city, const BuildingKin
 
 Building CtlBuildingAnimation::building() const { return city_.i.city[id]; }
 bool CtlBuildingAnimation::isMoving() const { return city_.moving() == this; }
-bool CtlBuildingAnimation::isColliding() const { return isMoving() && !city_.i.city.isFree(kind, at, id); }
+bool CtlBuildingAnimation::isColliding() const {
+  const CtlBuildingAnimation* moving = city_.moving();
+  if (moving == this) return !city_.i.city.isFree(kind, at, id);
+  return moving && City::collide(moving->kind, moving->at, kind, at);
+}
 
 std::string CtlBuildingAnimation::caption() const {
   return id.empty() ? city_.i.lng.getText(kind.name) : building().title();
@@ -84,9 +88,9 @@ void CtlBuildingAnimation::onFrame(float dt) {
   if (building && !isMoving) at = building.at();
   depth = isMoving ? -4 * ground::whole.h : at.y;
   picture = building ? building.picture() : kind.picture(1);
-  bool isAstray = isColliding();
-  tint = isAstray ? kRed : colours::white;
-  astray_.name = isAstray ? "Astray" : "";
+  bool isInTheWay = isColliding();
+  tint = isInTheWay ? kRed : colours::white;
+  astray_.name = isInTheWay && isMoving ? "Astray" : "";
   site_.show(!building || building.isUpgrading());
   strips_.show(building && !isMoving);
   if (building) strips_.set(building);

@@ -20,7 +20,7 @@ class CtlBuildingAnimation : public Thing {
   Building building() const;
 
   bool isMoving() const;     // it follows the finger
-  bool isColliding() const;  // and can't stay where it is
+  bool isColliding() const;  // and can't stay where it is; or it is what stands in the way
 
   void sparkle();  // it has a new level
 

@@ -27,6 +27,9 @@ bool isOpen(const DataEngine& i, FieldView row, Value labLv) {
          });
 }
 
+// Also without a time for its end: then it is over.
+bool isEvolving(FieldView civilization) { return civilization[kEvolution.running].b(); }
+
 // What an evolved civilisation adds to every unit of the army that is then there or comes later.
 struct Bonus {
   int index;
@@ -61,7 +64,8 @@ Cost evolutionCost(const DataEngine& i, std::string_view index) {
   FieldView row = i.d.db["Civilizations"][keyOf(index)];
   Cost cost{{good::civilizationRes, row["civilizationRes"]},
             {good::buildingLevel, kind::evolutionLab.name, row["evolutionLabLv"].GetNumber()}};
-  for (const std::string& number : preceding(row)) cost.add({good::civilization, number, 1});
+  if (i.d.db["civilizations"][keyOf(index)]["unlocked"] == 0)
+    for (const std::string& number : preceding(row)) cost.add({good::civilization, number, 1});
   return cost;
 }
 
@@ -70,7 +74,7 @@ Refusal whyNotEvolve(const DataEngine& i, std::string_view index) {
   if (!civilization || !i.d.db["Civilizations"][keyOf(index)]) return {Refusal::gone};
   if (civilization["unlocked"] == 0) return {Refusal::locked, i.goods.missing(evolutionCost(i, index))};
   if (civilization["curStat"] == 1) return {Refusal::lastLevel};
-  if (kEvolution.isRunning(civilization)) return {Refusal::upgrading};
+  if (isEvolving(civilization)) return {Refusal::upgrading};
   return i.goods.lacking(evolutionCost(i, index));
 }
 
@@ -96,7 +100,8 @@ void checkCivilizations(DataEngine& i, Value labLv) {
       civilization["unlocked"] = 1;
       i.sync.setCivilizations();
     }
-    if (!kEvolution.finish(i, civilization)) continue;
+    if (!isEvolving(civilization) || kEvolution.left(i, civilization) > 0) continue;
+    kEvolution.stop(i, civilization);
     civilization["curStat"] = 1;
     getEvolutionBonus(i, index);
     std::string name = i.lng.getText("civilizationName" + std::to_string(index));

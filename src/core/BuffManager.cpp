@@ -50,6 +50,7 @@ std::string_view groupOf(const BuildingKind& kind) {
 
 Value addedBy(PerUnit<UnitBonus<Value>> source, std::string_view type, std::string_view attribute,
               Value value) {
+  if (std::ranges::count(kUnitTypes, type) == 0) return 0;  // special units and generals
   Value percent = attribute == "atk" ? source[type].atk : attribute == "health" ? source[type].health : 0;
   return roundEven(static_cast<double>(safeMultiply(value, percent)) / 100);
 }

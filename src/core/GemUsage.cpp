@@ -103,7 +103,11 @@ bool GemUsage::doGemUsage() {
     return false;
   i_.sync.beatSoon();  // the price is on the server together with what it has bought
   GemPurchase::Event event = purchase->event(info);
-  i_.analytics.event(event.category, "", "price", info["price"].GetNumber());
+  const Value price = info["price"].GetNumber();
+  if (event.isSale)
+    i_.analytics.event(event.category, "", event.label, -price);
+  else
+    i_.analytics.event(event.category, "", "price", price);
   if (event.value) i_.analytics.event(event.category, "", event.label, event.value);
   return true;
 }

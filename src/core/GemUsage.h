@@ -17,10 +17,11 @@ struct GemPurchase {
   std::function<bool(FieldView info)> valid;  // there is something to buy; asked again when he pays
   std::function<Value(FieldView info)> price;
   std::function<void(FieldView info)> effect;
-  // What is told of it besides the price.
+  // What is told of it: the price, and what the value says.
   struct Event {
     std::string category, label = {};
-    Value value = 0;  // 0: nothing else
+    Value value = 0;      // 0: nothing else
+    bool isSale = false;  // the price is told under the label, and as what he has lost
   };
   std::function<Event(FieldView info)> event;
   const Good* paidWith = &good::gem;

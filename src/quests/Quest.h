@@ -28,6 +28,7 @@ struct QuestKind {
   void (*read)(Quest& quest, FieldView tables);
   size_t most = 2;          // open ones that the player sees
   bool inOneCheck = false;  // it can open and be reached at once, and so can the next one
+  bool isTold = true;       // analytics hear when one opens
 
   // With "Name" and "Desc" the texts of a quest that has none of its own. They have places for what `names` gives.
   std::string_view text = {};

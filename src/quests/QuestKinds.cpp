@@ -144,7 +144,7 @@ const std::vector<QuestKind>& questKinds() {
       {.category = "strategy", .read = exactly, .text = "QuestStrategy", .names = strategyNames,
        .way = "Strategy", .panel = panelKey<CtlResearchUI>()},
       {.category = "interact", .read = atLeast, .text = "QuestDonation", .names = numberNames},
-      {.category = "council", .read = byDeed, .way = "BtnCouncil", .panel = panelKey<CtlCouncilUI>()},
+      {.category = "council", .read = byDeed, .isTold = false, .way = "BtnCouncil", .panel = panelKey<CtlCouncilUI>()},
   };
   // clang-format on
   return kKinds;

@@ -45,7 +45,7 @@ void Tasks::checkTasks(bool onlySteps) {
     if (state == State::closed &&
         std::ranges::all_of(quest.opens, [&](const Condition& one) { return one.holds(player); })) {
       set(quest, "assigned");
-      i_.analytics.event("TaskAssign" + quest.key, "Assign", quest.key, 1);
+      if (quest.kind->isTold) i_.analytics.event("TaskAssign" + quest.key, "Assign", quest.key, 1);
       needUpdate_ = true;  // it can have been reached before
       if (isQuestFinished(quest.key)) i_.badges.newTaskDone = true;
       if (quest.kind->inOneCheck) state = stateOf(quest.key);

@@ -1,6 +1,6 @@
 #include "shop/Casino.h"
 
-#include "combat/LootLimits.h"
+#include "battle/LootDay.h"
 #include "core/Analytics.h"
 #include "core/BuffManager.h"
 #include "core/Goods.h"
@@ -22,8 +22,7 @@ void count(DataEngine& i, const Bet& bet, const BetResult& result) {
   numberAt(i.d.db, totals + ".inputSum").IncNumber(result.input);
   numberAt(i.d.db, totals + ".outputSum").IncNumber(result.output);
   i.sync.setBet();
-  if (result.timeSand > 0)
-    addLootTimeSandStat(i.d.db["playerInfo"], i.d.db["gameSettings"], i.d.serverTime, result.timeSand);
+  if (result.timeSand > 0) countLoot(i, {.timeSand = result.timeSand});
   i.goods.afterPayment([&i, &bet] { i.deeds.did(bet.table.deed, bet.rounds); });
 }
 

@@ -32,6 +32,7 @@ std::string_view Payouts::mode() const { return mode_ ? mode_->name : ""; }
 bool Payouts::choose(std::string_view mode) {
   auto found = std::ranges::find(kModes, mode, &Mode::name);
   if (found == std::end(kModes)) return false;
+  if (mode_ != found) out_ << "Mode set to " << mode << '\n';
   mode_ = found;
   left_ = static_cast<int>(random_.between(kTimes, kTimesEnd));
   return true;

@@ -24,7 +24,9 @@ ShopRules::ShopRules(DataEngine& i) : Feature(i, "shop") {
                     .effect = [item, kind](FieldView info) { kind->yes(item(info)); },
                     .event =
                         [kind](FieldView info) {
-                          return GemPurchase::Event{std::string(kind->purchase), info["pkgName"].str(), 1};
+                          return GemPurchase::Event{.category = std::string(kind->purchase),
+                                                    .label = info["pkgName"].str(),
+                                                    .isSale = true};
                         },
                     .paidWith = kind->paidWith});
   }

@@ -34,11 +34,11 @@ class UnitCard : public Piece {
   Text type_{this, {}, {}, look::small}, name_{this, {}, {}, look::heading};
   Text own_{this, {}, {}, {.size = 20, .colour = look::ink, .align = Align::end}};
   StarRow stars_{this};
+  IconAmount atk_{this, "IconDamage", {}, look::small}, health_{this, "IconHitpoint", {}, look::small};
 
  private:
   void showPower(IconAmount& power, std::optional<Value> value, std::optional<Value> buff) const;
 
   Colour ground_;
   Text lost_{this, {}, {}, {.size = 20, .colour = look::danger, .bold = true, .align = Align::end}};
-  IconAmount atk_{this, "IconDamage", {}, look::small}, health_{this, "IconHitpoint", {}, look::small};
 };

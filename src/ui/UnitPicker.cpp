@@ -30,7 +30,10 @@ void UnitPicker::arrange() {
   UnitCard::arrange();
   giveBox(stars_, {pictureBox.x, pictureBox.bottom() + 1, pictureBox.w, 18});
   giveBox(name_, {x, kTop, right - x, kLine});
-  giveBox(prices_, {x, kPrices, right - x - number - 8, kLine});
+  const float room = right - x - number - 8, atk = (right - x) * 0.4f;
+  giveBox(prices_, {x, kPrices, room, kLine});
+  giveBox(atk_, {x, kPrices, atk, kLine});
+  giveBox(health_, {x + atk, kPrices, room - atk, kLine});
   giveBox(own_, {right - number, kPrices, number, kLine});
   giveBox(picker, {x, boxNow().h - look::touch, right - x, look::touch});
 }

@@ -1,4 +1,5 @@
-// A kind of soldiers, and how many of them: to train, to send, to lend.
+// A kind of soldiers, and how many of them: to train, to send, to lend. What one costs, or what it is worth,
+// stands above the number.
 //
 //   row.set({.type = type, .phase = phase, .own = own, .star = star});
 //   row.setPrice({{good::money, price}, {good::timeSand, time}, {good::population, population}});

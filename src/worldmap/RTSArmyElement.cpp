@@ -23,10 +23,9 @@ void RTSArmyElement::set(const PlayerLine::Player& owner, FieldView army) {
   const bool isOwn = owner.name == i.d.username;
   showEach(units_, sheets_, units, [&](UnitSheet& sheet, FieldView unit) {
     const std::string type = unit["unitType"].str();
-    const bool isStronger = isOwn && std::ranges::count(kUnitTypes, type) > 0;
     // By his king alone: what his cities add doesn't count on the map.
     sheet.set(type.empty() ? unit.key() : type, unit, [&](std::string_view attribute, Value value) {
-      return isStronger ? i.bm.getKingUnitBuff(type, attribute, value) : 0;
+      return isOwn ? i.bm.getKingUnitBuff(type, attribute, value) : 0;
     });
   });
   relayout();

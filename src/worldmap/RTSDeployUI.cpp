@@ -1,10 +1,22 @@
 #include "worldmap/RTSDeployUI.h"
 
+#include "core/BuffManager.h"
 #include "core/Format.h"
 #include "core/Units.h"
 #include "ui/Usable.h"
 #include "worldmap/ArenaTroops.h"
 #include "worldmap/MapPlace.h"
+
+namespace {
+
+// And how many troops stand there.
+std::string sourceText(const DataEngine& i, const std::string& source) {
+  Value troops = 0;
+  for (FieldView unit : i.worldMap.unitsAt(source)) troops += unit["own"].GetNumber();
+  return plain(MapPlace(i, source).getLocationName()) + " (" + getNumberText(troops, i.lng) + ")";
+}
+
+}  // namespace
 
 RTSDeployUI::RTSDeployUI(UIEngine& engine) : Panel(engine, "Deploy"_t) {
   unitList_.whenEmpty.set("rallyFirst"_t);
@@ -41,9 +53,10 @@ void RTSDeployUI::update() {
     sourceList_.fill(sources_, [this](RTSDeploySource& row, const std::string& source) {
       row.bind(source, [this, source] { choose(source); });
     });
-    const bool isOne = sources_.size() <= 1;
-    sourceList_.show(!isOne);
-    unitList_.place(isOne ? all_ : below_);
+    const bool isChoice = sources_.size() > 1;
+    sourceList_.show(isChoice);
+    sourceName_.show(!isChoice);
+    unitList_.place(isChoice ? below_ : all_);
     bool isThere = std::ranges::find(sources_, source_) != sources_.end();
     choose(isThere ? source_ : sources_.empty() ? "" : sources_.front());
   }
@@ -64,10 +77,18 @@ void RTSDeployUI::choose(const std::string& source) {
 void RTSDeployUI::showUnits() {
   const WorldMapRules::Deployment chosen = chosenTroops();
   units_ = i.worldMap.unitsAt(source_);
+  sourceName_.set(source_.empty() ? "" : sourceText(i, source_));
   keys_.clear();
+  auto worth = [this](std::string_view type, std::string_view attribute, FieldView unit) {
+    const Value value = unit[attribute].GetNumber();
+    return safeAdd(value, i.bm.getKingUnitBuff(type, attribute, value));
+  };
   auto show = [&](UnitPicker& row, const std::string& key, std::string_view type) {
     FieldView unit = units_[key];
-    row.set(UnitCard::read(type, unit), unit["own"] > 0);
+    UnitCard::Shown shown = UnitCard::read(type, unit);
+    shown.atk = worth(type, "atk", unit);
+    shown.health = worth(type, "health", unit);
+    row.set(shown, unit["own"] > 0);
     row.picker.setRoom(unit["own"].GetNumber());
     auto before = chosen.units.find(key);
     row.picker.setAmount(before == chosen.units.end() ? 0 : before->second);
@@ -101,9 +122,6 @@ void RTSDeployUI::deploy() {
 }
 
 void RTSDeployUI::RTSDeploySource::bound() {
-  const DataEngine& i = above<UIEngine>().i;
-  Value troops = 0;
-  for (FieldView unit : i.worldMap.unitsAt(id())) troops += unit["own"].GetNumber();
-  setCaption(plain(MapPlace(i, id()).getLocationName()) + " (" + getNumberText(troops, i.lng) + ")");
+  setCaption(sourceText(above<UIEngine>().i, id()));
   label.setColour(look::ink);
 }

@@ -41,7 +41,9 @@ class RTSDeployUI : public Panel {
   std::vector<std::string> keys_;  // of the rows, among them
 
   Button deploy_{this, "Deploy"_t, [this] { deploy(); }, page.bottom({240, look::line}), look::yes};
-  const Place all_ = page.rest();
+  Room one_ = page;  // with nothing to choose there is more room for the troops
+  Text sourceName_{this, {}, one_.top(28), look::heading};
+  const Place all_ = one_.rest();
   RowList<RTSDeploySource> sourceList_{this, page.top(look::touch), Stack::across};
   const Place below_ = page.rest();
   RowList<UnitPicker> unitList_{this, below_, UnitPicker::size};

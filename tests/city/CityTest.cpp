@@ -235,6 +235,15 @@ TEST(City, EvolvesEachCivilisationOnce) {
   EXPECT_EQ(game.at("playerInfo.prestige"), prestige + 40);
   EXPECT_EQ(reasonFor("2"), Refusal::lastLevel);
   EXPECT_EQ(reasonFor("3"), Refusal::locked) << "it needs a better laboratory";
+
+  game.city.find(kind::evolutionLab).reach(2);
+  Field civilization = game.i.d.db["civilizations"]["civilization4"];
+  civilization["unlocked"] = 1;  // though the third isn't evolved
+  EXPECT_EQ(reasonFor("4"), Refusal::none);
+  civilization["upgradeUntil"] = 0;
+  EXPECT_EQ(reasonFor("4"), Refusal::upgrading);
+  game.pass(1);
+  EXPECT_EQ(reasonFor("4"), Refusal::lastLevel) << "nothing says when it would end";
 }
 
 TEST(City, TellsWhatThePlayerDoesAndNothingThatWasRefused) {

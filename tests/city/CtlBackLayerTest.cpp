@@ -70,7 +70,8 @@ TEST_F(SeenCity, ABuildingIsMovedWhereItFits) {
   EXPECT_FALSE(hand().sees("CtlBuildingPopupButtons"));
 
   drag("Factory Lv. 1", {150, 0});  // onto the palace
-  EXPECT_TRUE(picture("Factory Lv. 1").isColliding());
+  for (const char* building : {"Factory Lv. 1", "Palace Lv. 1"})
+    EXPECT_TRUE(picture(building).isColliding()) << building;
   answer("Sure");
   EXPECT_TRUE(hand().waitFor(game->text("RelocateCant")));
   EXPECT_TRUE(ground().moving());

@@ -124,8 +124,10 @@ TEST(Payouts, FallTwiceAndThenBounce) {
   tool.choose("dip");
   for (int n = 0; n < 3; ++n) tool.doBet(100);
   std::istringstream lines(out.str());
+  std::string line;
+  std::getline(lines, line);
+  EXPECT_EQ(line, "Mode set to dip");
   for (auto [low, high] : {std::pair{2, 60}, {2, 60}, {300, 500}}) {
-    std::string line;
     std::getline(lines, line);
     double output = std::stod(line.substr(line.find("Output:") + 7));
     EXPECT_TRUE(output >= low && output <= high) << line;
