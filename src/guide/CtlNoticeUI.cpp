@@ -17,8 +17,9 @@ bool CtlNoticeUI::onBack() {
 }
 
 void CtlNoticeUI::onFrame(float) {
-  takePress();
-  if (!i.guide.lesson()) return clear();
+  // The press that closes the news says nothing of the lesson.
+  if (!std::exchange(hasNews_, ways_.sees("News"))) takePress();
+  if (hasNews_ || !i.guide.lesson()) return clear();
   isLooking_ = true;
   Moment moment{i, [this](std::string_view landmark) { return ways_.sees(landmark); }};
   GuideRules::Shown shown = i.guide.now(moment);

@@ -48,6 +48,7 @@ class CtlNoticeUI : public Piece {
 
   WayFinder ways_{u};
   bool isLooking_ = false, isGreeted_ = false;
+  bool hasNews_ = false;        // he reads what the game has to say, and nothing else
   const Step* step_ = nullptr;  // that is shown
   bool isSaid_ = false;
   Ref<Node> target_;
