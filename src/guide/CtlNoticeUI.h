@@ -35,6 +35,7 @@ class CtlNoticeUI : public Piece {
     const bool& isLooking_;
   };
 
+  void checkGift();
   void takePress();
   void show(const GuideRules::Shown& shown);
   void clear();
