@@ -15,6 +15,7 @@ class CtlUpgradeNotice : public Panel {
 
  private:
   LongText notice_{this, page.rest(), "UpgradeNotice"_t};
+  Landmark news_{this, "News"};
 };
 
 void checkUpgradeNotice(UIEngine& u);

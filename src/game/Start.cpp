@@ -152,6 +152,7 @@ void Game::finish() {
   forFeatures([](Feature& feature) { feature.start(); });
   u.showScreen<CtlNormal>();
   d_.syncLocalDB();
+  analytics_.initAnalysis();
   start(play());
 }
 
@@ -172,7 +173,6 @@ Routine Game::play() {
   sync_.beatSoon();
   checkUpgradeNotice(u);
   if (!options_.arena.empty()) shell_.enterRTS(options_.arena);
-  analytics_.initAnalysis();
   co_await seconds(1);  // more urgent requests first
   co_await u.ctlAudio.checkMusicList();
 }

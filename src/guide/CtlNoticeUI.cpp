@@ -2,6 +2,7 @@
 
 #include "city/CtlBackLayer.h"
 #include "core/Good.h"
+#include "guide/WelcomeGift.h"
 #include "ui/UnitPicker.h"
 
 bool CtlNoticeUI::isAsked() const {
@@ -17,8 +18,12 @@ bool CtlNoticeUI::onBack() {
 }
 
 void CtlNoticeUI::onFrame(float) {
-  takePress();
-  if (!i.guide.lesson()) return clear();
+  // The press that closes the news says nothing of the lesson.
+  if (!std::exchange(hasNews_, ways_.sees("News"))) takePress();
+  if (hasNews_ || !i.guide.lesson()) {
+    clear();
+    return checkGift();
+  }
   isLooking_ = true;
   Moment moment{i, [this](std::string_view landmark) { return ways_.sees(landmark); }};
   GuideRules::Shown shown = i.guide.now(moment);
@@ -32,6 +37,11 @@ void CtlNoticeUI::onFrame(float) {
     show(shown);
   }
   isLooking_ = false;
+}
+
+// He is to see it in his city, with nothing over it.
+void CtlNoticeUI::checkGift() {
+  if (isWelcomeGiftDue(i) && ways_.reaches("Ground") && !ways_.sees("Welcome")) getZevozeRewards(i);
 }
 
 // --- The finger

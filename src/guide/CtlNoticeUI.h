@@ -35,6 +35,7 @@ class CtlNoticeUI : public Piece {
     const bool& isLooking_;
   };
 
+  void checkGift();
   void takePress();
   void show(const GuideRules::Shown& shown);
   void clear();
@@ -48,6 +49,7 @@ class CtlNoticeUI : public Piece {
 
   WayFinder ways_{u};
   bool isLooking_ = false, isGreeted_ = false;
+  bool hasNews_ = false;        // he reads what the game has to say, and nothing else
   const Step* step_ = nullptr;  // that is shown
   bool isSaid_ = false;
   Ref<Node> target_;

@@ -40,6 +40,7 @@ GuideRules::GuideRules(DataEngine& i) : Feature(i, "guide") {
 void GuideRules::start() {
   lesson_ = nullptr;
   read_.clear();
+  page_ = 1;
   Field playerInfo = i_.d.db["playerInfo"];
   if (!playerInfo["notice"].IsObject()) playerInfo["notice"] = BSONObject::obj();
   if (!playerInfo["tutorialFinished"].b()) {
@@ -117,19 +118,23 @@ GuideRules::Shown GuideRules::now(const Moment& moment) {
   return {lesson, step};
 }
 
-void GuideRules::tellShown(const Step& step) const {
-  if (isPage(step.index)) return;
+void GuideRules::tellShown(const Step& step) {
+  if (isPage(step.index)) return tellPage(step.index.back() - '0');
   i_.analytics.event("Notice" + std::string(step.index.substr(1)), "Start", step.index, 0);
 }
 
+// Who closes the shop is led back to a page that he knows.
+void GuideRules::tellPage(int page) {
+  if (page <= page_) return;
+  page_ = page;
+  i_.analytics.event("tutorialNext" + std::to_string(page), "", "", page);
+}
+
 void GuideRules::answered(const Step& step) {
-  if (isPage(step.index)) {
+  if (isPage(step.index))
     read_.insert(step.index);
-    int next = step.index.back() - '0' + 1;
-    if (!step.act) i_.analytics.event("tutorialNext" + std::to_string(next), "", "", next);
-  } else {
+  else
     finishUpTo(step);
-  }
   const Lesson* lesson = lesson_;
   if (step.act) step.act(i_);
   bool isLast = lesson && lesson == lesson_ && lesson->after.empty() && &step == &lesson->steps.back();
@@ -145,10 +150,15 @@ bool GuideRules::isFinished(std::string_view step) const {
   return isPage(step) ? read_.contains(step) : i_.d.db["playerInfo"]["notice"][flagOf(step)].b();
 }
 
-void GuideRules::finish(std::string_view step) {
-  if (isFinished(step)) return;
+bool GuideRules::setFinished(std::string_view step) {
+  if (isFinished(step)) return false;
   i_.d.db["playerInfo"]["notice"][flagOf(step)] = true;
   i_.d.syncLocalDB();
+  return true;
+}
+
+void GuideRules::finish(std::string_view step) {
+  if (!setFinished(step)) return;
   i_.analytics.event("Notice" + std::string(step.substr(1)), "Finish", step, 0);
 }
 
@@ -164,16 +174,21 @@ void GuideRules::finishUpTo(const Step& step) {
     }
 }
 
-// What a step asks for can be done without having seen it. When the first day is over, nobody is asked any more.
+// What a step asks for can be done without having seen it.
 void GuideRules::checkAims() {
-  bool isOver = !isFirstDay();
-  if (hasBuilt(i_) || isOver) finish(kFirstStep);
+  if (!isFirstDay()) return endFirstDay();
+  if (hasBuilt(i_)) finish(kFirstStep);
+  for (const Lesson& lesson : allLessons())
+    if (!lesson.isForAll && lesson.reached && lesson.reached(i_))
+      for (const Step& step : lesson.steps) finish(step.index);
+}
+
+// Nobody is taught the first steps any more. What waits for their end can come, but he hasn't done them.
+void GuideRules::endFirstDay() {
+  if (lesson_ && !lesson_->isForAll) hide();
   for (const Lesson& lesson : allLessons()) {
-    if (lesson.name == kPages ||
-        !(lesson.isForAll ? false : isOver || (lesson.reached && lesson.reached(i_))))
-      continue;
-    for (const Step& step : lesson.steps) finish(step.index);
-    if (!isOver) continue;
-    for (const Step& step : lesson.after) finish(step.index);
+    if (lesson.isForAll) continue;
+    for (const auto* steps : {&lesson.steps, &lesson.after})
+      for (const Step& step : *steps) setFinished(step.index);
   }
 }

@@ -31,7 +31,7 @@ class GuideRules : public Feature {
     Need need = {};  // what there is to wait for
   };
   Shown now(const Moment& moment);
-  void tellShown(const Step& step) const;
+  void tellShown(const Step& step);
   void answered(const Step& step);  // its button was pressed
   void pressed(const Step& step);   // its place was
   bool isFinished(std::string_view step) const;
@@ -40,11 +40,15 @@ class GuideRules : public Feature {
   bool isFirstDay() const;
   bool isKingThere() const;
   void beginOnce(std::string_view lesson, std::string_view step);  // until that step is finished
-  void finish(std::string_view step);
+  void tellPage(int page);
+  bool setFinished(std::string_view step);  // false: it was
+  void finish(std::string_view step);       // because he has done it
   void finishUpTo(const Step& step);
   void checkAims();
+  void endFirstDay();
 
   const Lesson* lesson_ = nullptr;
   std::set<std::string_view> read_;  // pages: who is interrupted begins anew
+  int page_ = 1;                     // the last one that has come
   Interval check_{0.25};
 };

@@ -47,6 +47,11 @@ WayFinder::Place WayFinder::find(std::string_view landmark) const {
 
 bool WayFinder::sees(std::string_view landmark) const { return find(landmark).widget; }
 
+bool WayFinder::reaches(std::string_view landmark) const {
+  const Node* widget = find(landmark).widget;
+  return widget && u_.platform().pointer.reaches(*widget);
+}
+
 // The one that can be pressed now, unless what it takes away holds the place.
 const WayOut* WayFinder::wayOut(const Node* from) const {
   for (const Landmark* mark : u_.landmarks) {

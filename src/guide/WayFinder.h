@@ -18,7 +18,8 @@ class WayFinder {
  public:
   explicit WayFinder(UIEngine& u) : u_(u) {}
 
-  bool sees(std::string_view landmark) const;  // also behind a tab
+  bool sees(std::string_view landmark) const;     // also behind a tab
+  bool reaches(std::string_view landmark) const;  // with a press
   Way to(std::string_view landmark, const BuildingKind* kind, bool drags);
   static bool isIn(const Node& whole, const Node* node);
 

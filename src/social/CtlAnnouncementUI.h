@@ -16,6 +16,7 @@ class CtlAnnouncementUI : public Panel {
  private:
   Button ok_{this, "Sure"_t, [this] { u.unsetPopupUI(); }, page.bottom({220, look::line}), look::yes};
   LongText info_{this, page.rest()};
+  Landmark news_{this, "News"};
 };
 
 // Opens it when there is something new, the player has the time for it and nothing else is open.

@@ -7,6 +7,7 @@
 #include "tests/guide/Obedient.h"
 #include "tests/shared/Presses.h"
 
+class CtlAnnouncementUI;
 class CtlGuideUI;
 
 namespace {
@@ -228,6 +229,7 @@ TEST_F(Guide, BeginsAnewUntilThereIsAPalace) {
   server.type("time +1d");
   hand().advance(5);
   game->close();
+  game->press("CtlRewardUI/BetOK");  // his welcome gift
   hand().press("GuideLine::Line");
   hand().advance(0.3);
   EXPECT_FALSE(hand().seek<PointingHand>());
@@ -273,7 +275,7 @@ TEST(GuideOfAKing, NeverCoversItsWayOutOfAPanel) {
     }
 }
 
-TEST_F(Guide, TellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
+TEST_F(Guide, GivesOneWelcomeAndTellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
   open();
   ASSERT_TRUE(game->signIn(annRegisters)) << hand().screen();
   Obedient player(server, *game);
@@ -281,6 +283,8 @@ TEST_F(Guide, TellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
   i().d.db["playerInfo"]["notice"]["n33bFinished"] = true;  // he has gone on
   hand().advance(3);
   game->settle();
+  EXPECT_FALSE(i().d.db["playerInfo"]["zevozeRewarded"].b()) << "a lesson comes first";
+  const Value gems = game->at("playerInfo.gem");
   for (const char* version : {"1.0.0", "1.1.0"}) {
     game.reset();
     std::filesystem::remove_all(device.path);  // another device knows only what the server does
@@ -288,8 +292,28 @@ TEST_F(Guide, TellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
                                         [&](StartOptions& s) { s.link.clientVersion = version; });
     ASSERT_TRUE(game->signIn(annLogsIn)) << hand().screen();
     hand().advance(2);
-    EXPECT_EQ(hand().sees("CtlUpgradeNotice"), version == std::string_view("1.1.0")) << hand().screen();
+    const bool isNew = version == std::string_view("1.1.0");
+    EXPECT_EQ(hand().sees("CtlUpgradeNotice"), isNew) << hand().screen();
+    if (!isNew) {
+      EXPECT_TRUE(hand().waitFor("CtlRewardUI")) << hand().screen();
+    }
+    game->settle();
   }
+
+  // While he reads the news, the guide is silent; closing them ends no lesson.
+  i().guide.begin(kFirstBuilding);
+  for (const char* news : {"CtlUpgradeNotice/×", "CtlAnnouncementUI/Sure"}) {
+    hand().advance(0.3);
+    EXPECT_FALSE(hand().seek<PointingHand>() || hand().seek<Hint>()) << news;
+    game->press(news);
+    hand().advance(0.3);
+    EXPECT_TRUE(hand().seek<PointingHand>()) << news << hand().screen();
+    hand().find<UIEngine>().open<CtlAnnouncementUI>(std::string("News"));
+  }
+  hand().key(Key::escape);
+  i().guide.hide();
+  hand().advance(1);
+  EXPECT_EQ(game->at("playerInfo.gem"), gems + 20);
 }
 
 }  // namespace

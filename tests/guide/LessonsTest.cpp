@@ -106,10 +106,12 @@ TEST_F(Lessons, LastForADay) {
   Field playerInfo = i.d.db["playerInfo"];
   playerInfo["createTime"] = now - 86'399'999;
   EXPECT_TRUE(i.guide.lead("task1"));
+  events();
   playerInfo["createTime"] = now - 86'400'000;
-  EXPECT_FALSE(i.guide.lead("task1"));
-  EXPECT_FALSE(i.guide.lesson());
   for (int n = 0; n < 2; ++n) i.guide.frame(1);
+  EXPECT_FALSE(i.guide.lesson()) << "it goes with the day";
+  EXPECT_EQ(events(), "") << "he has done nothing";
+  EXPECT_FALSE(i.guide.lead("task1"));
   for (const char* read : {"n3", "n24", "n31", "n33b"}) EXPECT_TRUE(i.guide.isFinished(read)) << read;
   EXPECT_FALSE(i.guide.isFinished("n34"));
 
