@@ -225,7 +225,9 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.atMinistry("BtnBroInventory");
   bo.press("Items");
   bo.hand.press("CtlBroInventoryUI/Oats (Item)");
-  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
+  bo.type(bo.hand.find<AmountPicker>(), "2");
+  EXPECT_TRUE(bo.hand.sees("CtlInventorySell/100")) << "what they would bring";
+  EXPECT_TRUE(bo.hand.find<Button>("CtlInventorySell/" + bo.text("BtnSell")).grey);
   bo.close();
   bo.atMinistry("BtnBrotherhood");
   bo.press("Hall");
