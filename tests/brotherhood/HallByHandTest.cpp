@@ -262,7 +262,8 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.press("CtlBroHallUI/Cleo");
   bo.press("Kick");
   bo.press("Yes");
-  ASSERT_TRUE(PlayedGame::soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon(
+      [&] { return !isPlayerInBrotherhood(cleo.engine()) && !bo.engine().shell.waiting(); }));
   EXPECT_TRUE(cleo.toasts("BroKicked"));
   cleo.hand.advance(0.5);
   EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();
