@@ -21,7 +21,7 @@ std::string unitAndAttribute(const LngManager& lng, FieldView scroll) {
   FieldView unit = scroll["unlockUnit"];
   if (!unit || unit == "null") return "";
   for (const UnitAttribute& attribute : kUnitAttributes)
-    if (scroll[attribute.name].GetNumber() > 0)
+    if (scroll[attribute.name].GetNumber() > 0 && lng.hasText(attribute.title()))
       return lng.getText(unit.str()) + " - " + lng.getText(attribute.title());
   return lng.getText(unit.str());
 }
@@ -49,8 +49,9 @@ std::string Goods::getShowName(const Lot& lot) const {
   if (isPlayerItem(lot)) return PlayerItem(i_, lot.id).title();
   if (const BuildingKind* kind = buildingOf(lot)) return i_.lng.getText(kind->name);
   if (!good.table.empty() && lot.id.empty()) return "?";
-  std::string composed = unitAndAttribute(i_.lng, i_.d.db[good.table][lot.id]);
-  if (!composed.empty()) return composed;
+  if (!i_.lng.hasText(filled(good.text, lot.id)))  // a server can name its scrolls
+    if (std::string composed = unitAndAttribute(i_.lng, i_.d.db[good.table][lot.id]); !composed.empty())
+      return composed;
 
   std::string_view id = lot.id;
   std::string prefix;

@@ -116,7 +116,7 @@ void Goods::incVIPPoints(Value n) {
   if (n > 3) i_.d.db["playerInfo"]["vip"]["vipNextRefresh"] = 0;  // free bets come at once
   i_.shell.toast(i_.lng.getText("VIPPointsNotice", {std::to_string(n)}), "green");
   if (const int level = getVIPLevel(i_.d.db); level > before) {
-    i_.shell.toast(i_.lng.getText("VIPLvUpNotice", {std::to_string(level)}), "green", 5);
+    i_.shell.toast(i_.lng.getText("VIPLvUpNotice", {std::to_string(level)}), "green", 0.5);
     vipLevelRisen(level);
   }
   i_.analytics.event("VIPPointsInc", "Inc", "", n);

@@ -44,6 +44,7 @@ constexpr PlayerInfo kPlayerInfo[] = {
     {"preferLng"},
     {"translationHelped"},
     {"nextShareNotice"},
+    {"fbImageCache"},
     {"honorNextReward"},
     {"nextFreeChatReset"},
     {"chatWorldSend"},

@@ -19,10 +19,14 @@ void CtlInventoryActivate::update() {
   Refusal why = stock.whyNotActivate(id);
   bool isRunning = kActivation.isRunning(scroll), isMaxed = why.reason == Refusal::lastLevel;
   cost_.set(stock.activationCost(id));
-  cost_.show(!isMaxed && !isRunning);
-  bonus_.show(!isMaxed);
-  time_.show(stock.isOwn() && !isMaxed && !isRunning);
-  time_.set(getDurationText(activationTime(i, id) / kSecond, i.lng));
+  facts_.show(!isMaxed);
+  gain_.bonus.set(bonus());
+  gain_.time.show(stock.isOwn() && !isRunning);
+  gain_.time.set(getDurationText(activationTime(i, id) / kSecond, i.lng));
+  const std::string desc = id + "Desc";
+  desc_.show(i.lng.hasText(desc));
+  if (desc_.on()) desc_.set(Words::key(desc));
+  cost_.show(!isRunning);
   maxed_.show(isMaxed);
   left_.show(isRunning);
   left_.until(scroll[kActivation.until].GetNumber());
@@ -34,15 +38,15 @@ void CtlInventoryActivate::update() {
 }
 
 std::string CtlInventoryActivate::bonus() const {
-  if (id.empty()) return "";
   const ScrollKind& kind = scrollKindOf(id);
   FieldView row = i.d.db[kind.table][id];
   int quality = scrollPowerToQuality(stock.records()[kind.section][id]["power"].GetNumber());
   std::string all;
   for (const UnitAttribute& attribute : kUnitAttributes) {
     Value amount = safeMultiply(row[attribute.name].GetNumber(), quality);
-    if (amount == 0) continue;
-    addToList(all, text(attribute.title()) + ' ' + getSignedNumberText(amount, i.lng), i.lng);
+    if (amount == 0 || !i.lng.hasText(attribute.title())) continue;  // what has no name isn't told
+    if (!all.empty()) all += '\n';
+    all += text(attribute.title()) + ' ' + getSignedNumberText(amount, i.lng);
   }
   return all;
 }
@@ -128,8 +132,8 @@ void CtlInventorySell::update() {
   level_.set(id);
   const Value most = stock.sellable(id, level()), price = stock.sellPrice(id, level());
   count_.setRoom(most);
+  count_.setInteractable(most > 0);  // also for who may not sell: he sees what it would bring
   const Refusal why = stock.whyNotSell();
-  count_.setInteractable(most > 0 && !why);
   price_.set(safeMultiply(count_.amount(), price));
   setUsable(sell_, why || (count_.amount() > 0 && price > 0) ? why : Refusal{Refusal::missing});
 }

@@ -1,6 +1,7 @@
 // What can be done with the scroll that the player has chosen, beside the list: a tab for each.
 #pragma once
 
+#include "engine/ScrollView.h"
 #include "inventory/LevelPicker.h"
 #include "ui/AmountPicker.h"
 #include "ui/IconAmount.h"
@@ -22,6 +23,21 @@ class InventoryPane : public Piece {
   Place act = inside.bottom(look::touch);
 };
 
+// What a scroll gives to its units, a line for each attribute, and beside them how long that takes.
+class ScrollGain : public Node {
+  static constexpr float kTime = 140, kLine = 30;
+
+ public:
+  using Node::Node;
+
+  Text bonus{this, {}, Place::inside({.right = kTime + look::gap}), look::heading};
+  IconAmount time{this, "Hourglass", Room(Room().right(kTime)).top(kLine), look::small};
+
+  Size wish(float width) const override {
+    return {width, std::max(kLine, bonus.wish(width - (kTime + look::gap) * widening()).h)};
+  }
+};
+
 // Strengthens the units of the scroll: what that takes, and how long.
 class CtlInventoryActivate : public InventoryPane {
  public:
@@ -39,13 +55,13 @@ class CtlInventoryActivate : public InventoryPane {
   Button activate_{this, "BtnActivate"_t, [this] { activate(); }, act, look::yes};
   Button buy_{this, "BtnBuy"_t, [this] { buy(); }, act.column(1, 2)};
   WorkLeft left_{this, act, [this] { finish(); }};
-  Room gained_ = inside.top(30);
-  IconAmount time_{this, "Hourglass", gained_.right(stock.isOwn() ? 140 : 0), look::small};
-  Text bonus_{this, [this] { return bonus(); }, gained_.rest(), look::heading};
   Text maxed_{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
-  CostView cost_{this, Stack::down, inside.rest(), 34};
+  ScrollView facts_{this, inside.rest()};
+  ScrollGain gain_{&facts_.content};
+  Text desc_{&facts_.content, {}, {}, look::small};  // if the server has one
+  CostView cost_{&facts_.content, Stack::down, {}, 34};
   Landmark needs_{&cost_, "ScrollNeeds"}, way_{&activate_, "BtnActivate"}, shop_{&buy_, "BtnBuy"},
-      running_{&bonus_, "ScrollBonus"};
+      running_{&gain_.bonus, "ScrollBonus"};
 };
 
 // Makes three copies into one of the next level. Only one upgrade runs at a time; from any other scroll a button leads

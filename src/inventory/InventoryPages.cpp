@@ -9,6 +9,16 @@
 #include "storage/LngManager.h"
 #include "ui/Usable.h"
 
+namespace {
+
+// By their numbers, and compound scrolls after the others.
+std::vector<std::string> byNumber(std::vector<std::string> ids) {
+  std::ranges::sort(ids, {}, [](const std::string& id) { return std::pair(id.size(), id); });
+  return ids;
+}
+
+}  // namespace
+
 // --- Types of units
 
 CtlInventoryCategory::CtlInventoryCategory(Parent parent, Place place, const Stock& stock,
@@ -75,7 +85,7 @@ void ScrollPage::update() {
     std::string unit = row["unlockUnit"].str();
     if (i.d.db["Units"][unit]["unitType"] == type_ && stock_.isListed(unit)) ids.push_back(id);
   });
-  scrolls_.set(std::move(ids));
+  scrolls_.set(byNumber(std::move(ids)));
   if (!stock_.isOwn()) return;  // its power isn't shown, and the player's own type can still be locked
   FieldView units = stock_.records()["units"][type_];
   ofType_.set(text("UnitPower", getNumberText(units["power"].GetNumber(), i.lng)));
@@ -99,7 +109,5 @@ void ItemPage::update() {
   FieldView held = stock_.records()["items"];
   for (auto [id, item] : FieldView(i.d.db)["items"])
     if (held[id]["count"] > 0) ids.push_back(id);
-  // By their numbers.
-  std::ranges::sort(ids, {}, [](const std::string& id) { return std::pair(id.size(), id); });
-  items_.set(std::move(ids));
+  items_.set(byNumber(std::move(ids)));
 }

@@ -29,14 +29,22 @@ std::string getKingBuffText(const DataEngine& i, const Advantage::Buff& buff) {
   return nameOf(i, buff.name) + ' ' + percentText(i, buff);
 }
 
+std::string getKingAttachedText(const DataEngine& i, const Advantage& advantage) {
+  const Advantage::Buff buff = advantage.buff(attribute::attached);
+  const std::string title = i.lng.getText(attribute::attached.text) + " : ";
+  if (buff.name.empty()) return title + getRedText(i.lng.getText("AttrLocked"));
+  // Below the main one, the same name again would read like a mistake.
+  const bool isSame = buff.name == advantage.buff(attribute::main).name;
+  return isSame ? title + percentText(i, buff) : getKingBuffText(i, buff);
+}
+
 std::string getKingAdvantageMainAttrDesc(const DataEngine& i, const Advantage& advantage) {
   return getKingBuffText(i, advantage.buff(attribute::main)) + ofNextLevel(i, advantage, attribute::main);
 }
 
 std::string getKingAdvantageAttachAttrDesc(const DataEngine& i, const Advantage& advantage) {
-  Advantage::Buff buff = advantage.buff(attribute::attached);
-  if (buff.name.empty())
-    return i.lng.getText(attribute::attached.text) + " : " + getRedText(i.lng.getText("AttrLocked"));
-  return getKingBuffText(i, buff) + " (" + getPercentText(advantage.share(), i.lng) + ' ' +
-         i.lng.getText(attribute::main.text) + ')' + ofNextLevel(i, advantage, attribute::attached);
+  const std::string text = getKingAttachedText(i, advantage);
+  if (advantage.buff(attribute::attached).name.empty()) return text;
+  return text + " (" + getPercentText(advantage.share(), i.lng) + ' ' + i.lng.getText(attribute::main.text) +
+         ')' + ofNextLevel(i, advantage, attribute::attached);
 }

@@ -34,9 +34,10 @@ void CtlKingSlotItem::update() {
   const std::string id = slot_ ? page_.rules().at(page_.kind, *slot_) : "";
   const int quality = id.empty() ? 0 : page_.advantage(id).quality();
   face = look::quality[static_cast<size_t>(quality)];
-  picture = id;
   free_.name = slot_ && id.empty() ? "KingSlot" : "";
-  setCaption(slot_ && id.empty() ? "ClickChangeHint"_t : "");
+  const bool isWaiting = slot_ && page_.changingSlot() == slot_;  // another press ends that
+  picture = isWaiting ? "" : id;
+  setCaption(isWaiting ? "No"_t : slot_ && id.empty() ? "ClickChangeHint"_t : "");
 }
 
 void CtlKingSlotItem::drawOver(Canvas& canvas) {
@@ -60,10 +61,8 @@ void CtlKingAdvantageItem::update() {
   name_.set(Words::key(id() + "Name"));
   stars_.set((advantage.level(attribute::main) - 1) % 5 + 1, 5);
   main_.set(getKingBuffText(i, advantage.buff(attribute::main)));
-  const Advantage::Buff attached = advantage.buff(attribute::attached);
-  attached_.set(attached.name.empty() ? getKingAdvantageAttachAttrDesc(i, advantage)
-                                      : getKingBuffText(i, attached));
-  extra_.show(!attached.name.empty());
+  attached_.set(getKingAttachedText(i, advantage));
+  extra_.show(!advantage.buff(attribute::attached).name.empty());
   extra_.set(advantage.level(attribute::attached), attribute::attached.lastLevel);
 
   const std::optional<Value>& slot = page_.changingSlot();

@@ -49,7 +49,7 @@ void CtlKingChestSlot::updateChest() {
   chest_.set(chests.list()[index_]["type"].str());
   act_.picture = isPreparing ? "iconGem" : "";
   if (isPreparing)
-    act_.setCaption(getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));
+    act_.setCaption(text("Open") + ' ' + getNumberText(calcTimeToGem(i, until - i.d.serverTime), i.lng));
   else
     act_.setCaption(isReady ? "Open"_t : "Prepare"_t);
   setUsable(act_, isPreparing ? Refusal() : chests.whyWait());

@@ -138,10 +138,10 @@ bool DailyTasks::getDailyRewards() {
   for (const Lot& lost : i_.goods.withoutRoom({{&good::timeSand, "", timeSand}})) stored -= lost.amount;
   i_.goods.gain({{&good::exp, "", exp}, {&good::timeSand, "", timeSand}, {&good::gem, "", gem}}, "daily",
                 Goods::Telling::lost);
-  i_.shell.toast(
-      i_.lng.getText("DailyRewardHint", {std::to_string(exp), std::to_string(stored), std::to_string(gem)}) +
-          ", VIP x1",
-      "green");
+  std::string received =
+      i_.lng.getText("DailyRewardHint", {std::to_string(exp), std::to_string(stored), std::to_string(gem)});
+  addToList(received, "VIP x1", i_.lng);
+  i_.shell.toast(std::move(received), "green");
   i_.goods.incVIPPoints(1);
   i_.d.syncLocalDB();
   i_.analytics.event("DailyRewardGem", "", "", gem);

@@ -32,7 +32,9 @@ struct QuestKind {
 
   // With "Name" and "Desc" the texts of a quest that has none of its own. They have places for what `names` gives.
   std::string_view text = {};
-  std::vector<std::string> (*names)(const DataEngine& i, const Quest& quest) = nullptr;
+  using Names = std::vector<std::string>;
+  Names (*names)(const DataEngine& i, const Quest& quest) = nullptr;
+  Names (*ownNames)(const DataEngine& i, const Quest& quest) = names;  // for a text of its own
   bool isNumberRed = false;  // the first of them, in the description; all others are green
   bool isForUnit = false;    // `unlockObj` is a unit that it makes stronger
 

@@ -20,7 +20,7 @@ class CtlResearchUI;
 
 namespace {
 
-using Names = std::vector<std::string>;
+using Names = QuestKind::Names;
 
 const Counter& counter(const std::string& name) {
   if (const Counter* found = findCounter(name)) return *found;
@@ -106,6 +106,13 @@ Names scrollNames(const DataEngine& i, const Quest& quest) {
   return {i.goods.getShowName({&good, id, 1}), i.lng.getText("Quality" + std::string(kQualities[quality]))};
 }
 
+// A server's own texts name the unit that the scroll is for.
+Names scrollAndUnit(const DataEngine& i, const Quest& quest) {
+  const std::string id = scrollOf(quest);
+  FieldView row = i.d.db[scrollKindOf(id).table][id];
+  return {scrollNames(i, quest).front(), i.lng.getText(row["unlockUnit"].str())};
+}
+
 Names battleNames(const DataEngine& i, const Quest& quest) {
   static const std::map<std::string, const char*> kModes = {{"matchBattleCount", "MatchBattle"},
                                                             {"campaignBattleCount", "Campaign"},
@@ -130,10 +137,10 @@ const std::vector<QuestKind>& questKinds() {
   // clang-format off
   static const std::vector<QuestKind> kKinds{
       {.category = "guide", .read = step, .inOneCheck = true},
-      {.category = "scrolls", .read = scroll, .most = 1, .text = "QuestScroll", .names = scrollNames, .isForUnit = true,
-       .way = "BtnInventory", .panel = panelKey<CtlInventoryUI>()},
-      {.category = "compoundScrolls", .read = scroll, .most = 1, .text = "QuestScroll", .names = scrollNames, .isForUnit = true,
-       .way = "BtnInventory", .panel = panelKey<CtlInventoryUI>()},
+      {.category = "scrolls", .read = scroll, .most = 1, .text = "QuestScroll", .names = scrollNames, .ownNames = scrollAndUnit,
+       .isForUnit = true, .way = "BtnInventory", .panel = panelKey<CtlInventoryUI>()},
+      {.category = "compoundScrolls", .read = scroll, .most = 1, .text = "QuestScroll", .names = scrollNames, .ownNames = scrollAndUnit,
+       .isForUnit = true, .way = "BtnInventory", .panel = panelKey<CtlInventoryUI>()},
       {.category = "buildings", .read = building, .text = "QuestUpgrade", .names = buildingNames},
       {.category = "civilizations", .read = civilization, .text = "QuestCivilization", .names = civilizationNames,
        .way = "Civilization", .panel = panelKey<CtlCivilizationUI>()},
@@ -159,14 +166,15 @@ std::optional<int> numberOf(const std::string& key) {
 }
 
 std::string getQuestText(const DataEngine& i, const Quest& quest, const char* what, bool isMarked) {
-  std::string own = quest.key + what;
-  Names names = quest.kind->names ? quest.kind->names(i, quest) : Names();
+  const std::string own = quest.key + what;
+  const bool hasOwn = i.lng.hasText(own);
+  const auto namesOf = hasOwn ? quest.kind->ownNames : quest.kind->names;
+  Names names = namesOf ? namesOf(i, quest) : Names();
   if (isMarked)
     for (std::string& name : names)
       name = quest.kind->isNumberRed && &name == &names[0] ? getRedText(name) : getGreenText(name);
   names.resize(3);
-  return i.lng.getText(i.lng.hasText(own) ? own : std::string(quest.text) + what,
-                       {names[0], names[1], names[2]});
+  return i.lng.getText(hasOwn ? own : std::string(quest.text) + what, {names[0], names[1], names[2]});
 }
 
 }  // namespace

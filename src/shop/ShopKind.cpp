@@ -21,10 +21,16 @@ namespace {
 constexpr Good kAdvancedItem{.name = "playerItemV2", .text = "#Title", .picture = "#"};
 constexpr Good kShieldHours{.name = "shield", .text = "Hours", .picture = "Shield"};
 
+// What a server says of this very package, or else that.
+std::string descKey(const ShopItem& item, std::string otherwise) {
+  std::string own = item.pkgName + "Desc";
+  return item.i.lng.hasText(own) ? own : otherwise;
+}
+
 // What the good is for.
 std::string purpose(const ShopItem& item) {
   const Good* good = item.brings().good;
-  const std::string key = good ? std::string(good->name) + "Desc" : "";
+  const std::string key = descKey(item, good ? std::string(good->name) + "Desc" : "");
   return item.i.lng.hasText(key) ? item.i.lng.getText(key) : "";
 }
 
@@ -45,10 +51,10 @@ Value refillPrice(const ShopItem& item) {
 
 std::string refillDesc(const ShopItem& item) {
   const LngManager& lng = item.i.lng;
-  if (std::string own = item.pkgName + "Desc"; lng.hasText(own)) return lng.getText(own);
   Lot lot = refill(item);
-  return lot.good ? lng.getText("ShopRefillDesc", {item.i.goods.getShowName(lot),
-                                                   std::to_string(item.entry()["refill"].GetNumber())})
+  return lot.good ? lng.getText(
+                        descKey(item, "ShopRefillDesc"),
+                        {item.i.goods.getShowName(lot), std::to_string(item.entry()["refill"].GetNumber())})
                   : "";
 }
 
@@ -202,17 +208,18 @@ const ShopKind brotherhood{.entries = "shopControl.brotherhood",
                            .purchase = "broCoinBuy",
                            .yes = gain};
 
-const ShopKind shield{.entries = "shopControl.shield",
-                      .usual = usualShields,
-                      .more = kVIPShield,
-                      .paidWith = &good::timeSand,
-                      .tooLittle = "",
-                      .price = hoursPrice,
-                      .brings =
-                          [](const ShopItem& item) {
-                            return Lot{&kShieldHours, "", hours(item)};
-                          },
-                      .desc = [](const ShopItem& item) { return item.i.lng.getText("ShieldDesc"); }};
+const ShopKind shield{
+    .entries = "shopControl.shield",
+    .usual = usualShields,
+    .more = kVIPShield,
+    .paidWith = &good::timeSand,
+    .tooLittle = "",
+    .price = hoursPrice,
+    .brings =
+        [](const ShopItem& item) {
+          return Lot{&kShieldHours, "", hours(item)};
+        },
+    .desc = [](const ShopItem& item) { return item.i.lng.getText(descKey(item, "ShieldDesc")); }};
 
 }  // namespace shop
 

@@ -2,6 +2,7 @@
 // player's place by honour pays into.
 #pragma once
 
+#include "core/Chest.h"
 #include "core/HonorChest.h"
 #include "core/Ranks.h"
 #include "ui/AskAgain.h"
@@ -34,7 +35,7 @@ class CtlRankUI : public Panel {
   Node& players_ = tabs_.page("Player"_t);
   Room room_{Place::inside()}, honor_{room_.bottom(look::line)};
   BtnHonorChest open_{players_, "Open"_t, [this] { getHonorRewards(i); }, honor_.right(180), look::yes};
-  Image chest_{players_, "ChestGem", honor_.right(72)};
+  Image chest_{players_, chest::honor.picture, honor_.right(72)};
   Countdown left_{players_, Countdown::clock, honor_.right(150), look::atEnd(look::heading)};
   Text honorRank_{players_, {}, honor_.rest(), look::heading};
   Shaking shaking_{&chest_, [this] { return !open_.grey; }};

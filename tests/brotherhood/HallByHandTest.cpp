@@ -225,7 +225,9 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.atMinistry("BtnBroInventory");
   bo.press("Items");
   bo.hand.press("CtlBroInventoryUI/Oats (Item)");
-  EXPECT_FALSE(bo.hand.find<AmountPicker>().interactable());
+  bo.type(bo.hand.find<AmountPicker>(), "2");
+  EXPECT_TRUE(bo.hand.sees("CtlInventorySell/100")) << "what they would bring";
+  EXPECT_TRUE(bo.hand.find<Button>("CtlInventorySell/" + bo.text("BtnSell")).grey);
   bo.close();
   bo.atMinistry("BtnBrotherhood");
   bo.press("Hall");
@@ -260,7 +262,8 @@ TEST_F(HallByHand, FriendsJoinAndTheirRanksChange) {
   bo.hand.press("CtlBroHallUI/Cleo");
   bo.press("Kick");
   bo.press("Yes");
-  ASSERT_TRUE(PlayedGame::soon([&] { return !isPlayerInBrotherhood(cleo.engine()); }));
+  ASSERT_TRUE(PlayedGame::soon(
+      [&] { return !isPlayerInBrotherhood(cleo.engine()) && !bo.engine().shell.waiting(); }));
   EXPECT_TRUE(cleo.toasts("BroKicked"));
   cleo.hand.advance(0.5);
   EXPECT_FALSE(cleo.hand.find<UIEngine>().activePopupUI()) << cleo.hand.screen();

@@ -46,6 +46,9 @@ TEST_F(GoodNamesTest, ANameTellsUnitAttributeQualityAndKind) {
       {{&good::playerItem, "cavalryHealth7Day"}, "Cavalry boost"},
       {{&good::playerItem, "box1"}, "King's chest - Scrolls & items"}};
   for (const auto& [lot, name] : cases) EXPECT_EQ(i.goods.getFullName(lot), name);
+  i.lng.updateLngData("EN", BSONObject(R"({"scroll28Name":"Sharp tips"})"));
+  EXPECT_EQ(i.goods.getFullName({&good::scroll, "scroll28"}), "Sharp tips (Scroll)")
+      << "the server's own name";
 }
 
 }  // namespace

@@ -44,6 +44,9 @@ TEST_F(KingByHand, PutsPoliciesIntoSlotsAndBuysOneMore) {
   press("Press to fill");
   hand().key(Key::escape);  // ends only the choice
   EXPECT_FALSE(hand().sees(game->text("BtnChoose")));
+  press("Press to fill");
+  press("CtlKingSlotItem/Cancel");
+  EXPECT_FALSE(hand().sees(game->text("BtnChoose")));
   fillSlot(1, 0);
   EXPECT_EQ(slots(), R"(["","cnCiv"])");
   EXPECT_EQ(at("playerInfo.equipmentBuff.heavyInfantryAtk"), 20);

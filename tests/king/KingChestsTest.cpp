@@ -123,7 +123,8 @@ TEST_F(PlayedChests, AChestIsPreparedAndOpenedByHand) {
   auto& slots = hand().find<RowList<CtlKingChestSlot>>();
   EXPECT_EQ(slots.count(), 8) << hand().screen();
   press("Prepare");
-  EXPECT_TRUE(hand().sees(std::to_string(calcTimeToGem(game->engine(), 10 * kMinute)))) << hand().screen();
+  EXPECT_TRUE(hand().sees("Open " + std::to_string(calcTimeToGem(game->engine(), 10 * kMinute))))
+      << hand().screen();
   hand().key(Key::escape);
   server.type("time +10m");
   ASSERT_TRUE(hand().waitUntil([&] { return game->engine().badges.isChestReadyToOpen; }));

@@ -1,4 +1,5 @@
 // When quests open and are reached, and that none pays twice.
+#include "core/Format.h"
 #include "core/Goods.h"
 #include "engine/Look.h"
 #include "quests/QuestRules.h"
@@ -157,6 +158,14 @@ TEST(Quest, FitsTheLineThatLeadsToItInEveryLanguage) {
       EXPECT_FALSE(game.platform.fonts.fit(title, look::onDark, kLine, look::smallest).cut) << title;
     }
   }
+}
+
+TEST(Quest, ReadsAsTheServerPutsIt) {
+  Quests game(R"({"task1000":{"category":"scrolls","unlockObj":"Spearman","targetObj":"28","targetLv":2}})");
+  auto desc = [&] { return getQuestDesc(game.i, readQuests(game.i).front()); };
+  EXPECT_EQ(desc(), "Go on until it has this quality: " + getGreenText("Green") + ".");
+  game.i.lng.updateLngData("EN", BSONObject(R"({"task1000Desc":"[1], for each [2]"})"));
+  EXPECT_EQ(desc(), getGreenText("Spearman - Attack") + ", for each " + getGreenText("Spearman"));
 }
 
 // Steps that only a deed tells wait for it, or find it done.

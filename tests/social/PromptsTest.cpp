@@ -1,5 +1,6 @@
 // The two questions that the game asks of its own accord: whether the player shares it, and reviews it.
 #include "core/StartOptions.h"
+#include "core/Upload.h"
 #include "net/RemoteDatabaseX.h"
 #include "social/SocialRules.h"
 #include "tests/core/RulesGame.h"
@@ -69,6 +70,7 @@ TEST(Sharing, APictureIsPostedOnce) {
   EXPECT_EQ(posts[1].kind, Device::Post::image);
   EXPECT_EQ(posts[2].imgUrl, "");
   EXPECT_EQ(posts[3].kind, Device::Post::text) << "from then on for every network";
+  EXPECT_EQ(playerUpload(game.i, {})["fbImageCache"].Print(), R"(["https://example.com/a.png"])");
 }
 
 struct PlayedPrompts : testing::Test {
