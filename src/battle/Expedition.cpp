@@ -104,6 +104,7 @@ FieldView Expedition::opponents() const { return i_.opponents.expeditionOppList;
 
 Refusal Expedition::enter() {
   if (left(i_) > 0) return {.reason = Refusal::locked, .key = "CampaignCD"};
+  prepare();
   if (opponents()) {
     i_.shell.open<CtlExpeditionUI>();
   } else if (asking_ == 0) {

@@ -169,6 +169,11 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   press("CtlExpeditionUI/BtnAttack");
   game->hand.advance(0.5);
   EXPECT_TRUE(i.battle.expedition.fought(0));
+  press("CtlExpeditionEnemyUI/BtnInfo");  // of the one who comes next
+  ASSERT_TRUE(reads("CtlExpeditionArmyUI"));
+  press("CtlResourcePopup");
+  ASSERT_TRUE(reads("CtlExpeditionUI"));
+  EXPECT_EQ(i.battle.expedition.status(), Expedition::running);
   for (bool isAtCounter : {true, false}) {
     if (isAtCounter)
       press("CtlResourcePopup");  // of gems, which leads to the shop
