@@ -155,6 +155,7 @@ BSONObject updateBattleResult(Call& call) {
     changeHonor(call.realm, call.uuid,
                 std::clamp<Value>(call.body["battleFinale"]["attackerHonorInc"].GetNumber(), 0, kMost));
   account["hasFoughtFirst"] = true;
+  offers::release(call.realm, call.uuid, call.body["battleFinale"]["oppID"].text());
   return success();
 }
 

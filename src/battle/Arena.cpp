@@ -195,6 +195,7 @@ const AttackMode attack::arena{
     .leadsBack = true,
     .notice = "ArenaNotice",
     .sentences = "Arena",
+    .tellsCouncil = true,
     .gone = "ArenaListOld",
     .whyNot = whyNotAttack,
     .price = [](const DataEngine& i) { return i.battle.arena.getArenaAttackCost(); },

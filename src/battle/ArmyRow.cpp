@@ -1,11 +1,11 @@
 #include "battle/ArmyRow.h"
 
-ArmyRow::ArmyRow(Parent parent, Place place, int columns) : Piece(parent, place), columns_(columns) {
+ArmyRow::ArmyRow(Parent parent, Place place) : Piece(parent, place) {
   for (IconAmount*& type : types_) type = &make<IconAmount>();
 }
 
-void ArmyRow::set(FieldView units, FieldView own) {
-  const int rows = static_cast<int>(kUnitTypes.size()) / columns_;
+void ArmyRow::set(FieldView units) {
+  constexpr int kColumns = 2, kRows = static_cast<int>(kUnitTypes.size()) / kColumns;
   int n = 0;
   for (std::string_view type : kUnitTypes) {
     const Unit* unit = findUnit(type, units[type]["unitPhase"].GetNumber());
@@ -13,8 +13,8 @@ void ArmyRow::set(FieldView units, FieldView own) {
     shown.show(unit);
     if (!unit) continue;
     shown.icon.set(unit->name);
-    shown.set(own[type]["own"].GetNumber());
-    shown.place(Place::inside().row(n / columns_, rows, 2).column(n % columns_, columns_, 4));
+    shown.set(units[type]["own"].GetNumber());
+    shown.place(Place::inside().row(n / kColumns, kRows, 2).column(n % kColumns, kColumns, 4));
     ++n;
   }
 }

@@ -1,4 +1,4 @@
-// Six types of units and how many there are of each.
+// The types of units that an army has, and how many there are of each.
 #pragma once
 
 #include "core/Units.h"
@@ -7,12 +7,10 @@
 
 class ArmyRow : public Piece {
  public:
-  ArmyRow(Parent parent, Place place, int columns);
+  ArmyRow(Parent parent, Place place);
 
-  // The units are those that `units` has; `own` tells how many.
-  void set(FieldView units, FieldView own);
+  void set(FieldView units);
 
  private:
-  const int columns_;
   PerUnit<IconAmount*> types_{};
 };

@@ -22,6 +22,7 @@ namespace attack {
 const AttackMode normal{.battle = battle::normal,
                         .title = "MatchBattle",
                         .sentences = "Normal",
+                        .tellsCouncil = true,
                         .next = [](DataEngine& i, std::string shown) { return i.battle.matches.next(shown); },
                         .searchPrice =
                             [](const DataEngine& i) {
@@ -41,6 +42,7 @@ const AttackMode target{.battle = battle::target,
                         .title = "Revenge",
                         .isRevenge = true,
                         .sentences = "Normal",
+                        .tellsCouncil = true,
                         .gone = "RevengeGone",
                         .leave = [](DataEngine& i) { i.opponents.targetPlayer = {}; },
                         // Whoever is looked for is found once: a revenge can't wait for stamina.

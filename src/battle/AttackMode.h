@@ -21,6 +21,7 @@ struct AttackMode {
   std::string_view notice = {};  // a text: what is at stake
   Head head = player;
   std::string_view sentences = {};  // of reports: "Normal" is in "NormalAtkWon" and "NormalDefenseDefeated"
+  bool tellsCouncil = false;        // they tell what the council adds to the attack
 
   std::string_view gone = "TimeoutRematch";  // a text: the opponent on show has waited too long
 

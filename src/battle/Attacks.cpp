@@ -103,6 +103,7 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
   if (mode.isMatch) uploadSample(i_);
   if (mode.isMatch && FieldView(i_.d.db)["battles"]["battleCount"] == 0) {
     fightFirst(id);
+    i_.opponents.playerMatchList.RemoveField(id);
     mode.leave(i_);
     co_return;
   }
@@ -110,11 +111,13 @@ Routine Attacks::fight(const AttackMode& mode, std::string id) {
   co_await i_.sync.beInStep();  // the server fights with the army that the player sees
   BSONObject parameters = request(mode, id);
   auto answer = co_await askQuietly(i_, service::normalBattle, std::move(parameters));
+  FieldView report =
+      answer && (*answer)["request"] == "success" ? FieldView(*answer)["battleFinale"] : FieldView();
+  // Whoever was fought is free already, and nobody has to give him back.
+  if (report["urid"]) i_.opponents.playerMatchList.RemoveField(id);
   if (mode.leave) mode.leave(i_);
   // A battle for his brotherhood changes its record, also if he came too late.
   if (answer && isPlayerInBrotherhood(i_)) replaceBroData(i_, (*answer)["brotherhood"]);
-  FieldView report =
-      answer && (*answer)["request"] == "success" ? FieldView(*answer)["battleFinale"] : FieldView();
   if (!report["urid"]) {
     mark(0);
     if (answer && (*answer)["request"] == "failed")

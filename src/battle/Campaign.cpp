@@ -18,7 +18,7 @@ Value until(const DataEngine& i) { return i.d.db["battles"]["aiNextAvaiable"].Ge
 
 // Who has fought more than are allowed a day by now has one more battle, and the pause begins.
 Refusal whyClosed(const DataEngine& i) {
-  if (getAICampaignCountdown(i) > 0) return {.reason = Refusal::locked, .key = "CampaignClosed"};
+  if (getAICampaignCountdown(i) > 0) return {.reason = Refusal::locked, .key = "CampaignCD"};
   return {};
 }
 
@@ -94,7 +94,7 @@ const BattleWay way::campaign{
         },
     .whyNot = [](const DataEngine& i) { return i.battle.search.whyNot(attack::campaign); },
     .enter = [](DataEngine& i) { return i.battle.search.begin(attack::campaign); },
-    .closed = {.title = "CampaignClosed",
+    .closed = {.title = "CampaignCD",
                .until = until,
                .purchase = "clearCampaignCD",
                .question = "GemRequestGeneral"}};

@@ -29,7 +29,7 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   bar = mode.isRevenge ? look::danger : look::plain;
   if (!mode.notice.empty()) notice_.set(Words::key(mode.notice));
   notice_.show(!mode.notice.empty());
-  bool isStory = mode.head == AttackMode::story;
+  const bool isStory = mode.head == AttackMode::story;
   story_.show(isStory);
   head_.show(!isStory);
   isStory ? story_.set(opponent) : head_.set(mode, id, opponent);
@@ -44,9 +44,9 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   });
   maxHonor_.show(mode.battle.honor);
 
-  Value council = roundEven(i.bm.getWorldWarMatchBuff() * 100);
-  council_.show(council > 0);
-  council_.set([this, council] { return text("CouncilWWBuff", getPercentText(council, i.lng)); });
+  const float council = i.bm.getWorldWarMatchBuff();
+  council_.show(!isStory && council >= 0.0005f);
+  council_.set([this, council] { return text("CouncilWWBuff", getPartText(council, i.lng)); });
 }
 
 void CtlBattleUI::updateActions(const AttackMode& mode) {

@@ -17,7 +17,7 @@ CtlExpeditionEnemyUI::CtlExpeditionEnemyUI(Parent parent) : Piece(parent, {0, 0,
 void CtlExpeditionEnemyUI::set(size_t number, FieldView opponent) {
   number_ = number;
   player_.set(PlayerLine::read(opponent["playerInfo"]));
-  units_.set(opponent["units"], opponent["units"]);
+  units_.set(opponent["units"]);
 }
 
 void CtlExpeditionEnemyUI::update() {
@@ -25,9 +25,13 @@ void CtlExpeditionEnemyUI::update() {
   const Expedition::Fought* battle = expedition.fought(number_);
   const bool isOn = battle && i.d.serverTime < battle->until, isLost = expedition.isLost(number_);
   const bool isWon = battle && !isOn && !isLost;
-  army_.show(expedition.status() == Expedition::preparing);
+  army_.show(!battle);
   battling_.show(isOn);
-  if (isOn) battling_.set(Expedition::battleTime - (battle->until - i.d.serverTime), Expedition::battleTime);
+  if (isOn) {
+    const Value left = battle->until - i.d.serverTime;
+    battling_.set(Expedition::battleTime - left, Expedition::battleTime);
+    battling_.label.set(getCountdownText(left));
+  }
   stars_.show(isWon);
   if (isWon) stars_.set(battle->stars, 3);
   chest_.show(isWon);
@@ -45,6 +49,6 @@ void CtlExpeditionEnemyUI::showArmy() {
 }
 
 void CtlExpeditionEnemyUI::draw(Canvas& canvas) {
-  canvas.box({0, 0, size.w, size.h}, i.battle.expedition.fought(number_) ? look::chosen : look::row,
+  canvas.box({0, 0, box().w, box().h}, i.battle.expedition.fought(number_) ? look::chosen : look::row,
              look::round);
 }

@@ -36,9 +36,9 @@ class CtlExpeditionEnemyUI : public Piece {
                     [this] { i.gemUsage.gemRequest("expeditionResurrect", "ResurrectHint"); },
                     act_.middle({0, look::touch}),
                     look::yes};
-  Bar battling_{this, act_.middle({0, 26}), look::danger};
+  Bar battling_{this, act_.middle({0, 26})};
   Place end_ = inside_.bottom(26);
   StarRow stars_{this, end_.middle({84, 26})};
   Text lost_{this, "ExpeditionOver"_t, end_, look::centred(look::in(look::danger, look::heading))};
-  ArmyRow units_{this, inside_.rest(), 2};
+  ArmyRow units_{this, inside_.rest()};
 };

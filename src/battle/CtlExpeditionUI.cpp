@@ -9,7 +9,6 @@ CtlExpeditionUI::CtlExpeditionUI(UIEngine& engine) : Panel(engine, "Expedition"_
 }
 
 void CtlExpeditionUI::onShown() {
-  i.battle.expedition.prepare();
   size_t number = 0;
   enemies_.fill(i.battle.expedition.opponents(),
                 [&](CtlExpeditionEnemyUI& enemy, FieldView opponent) { enemy.set(number++, opponent); });
@@ -18,7 +17,7 @@ void CtlExpeditionUI::onShown() {
 void CtlExpeditionUI::update() {
   const Expedition& expedition = i.battle.expedition;
   const bool isPreparing = expedition.status() == Expedition::preparing;
-  left_.set(i.d.db["units"], expedition.knownArmy());
+  left_.set(expedition.knownArmy());
   train_.show(isPreparing);
   attack_.show(isPreparing);
   setUsable(attack_, expedition.whyNotStart());

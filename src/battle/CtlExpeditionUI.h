@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/CtlExpeditionEnemyUI.h"
+#include "battle/CtlExpeditionUnitLeftUI.h"
 #include "engine/RowList.h"
 #include "ui/Panel.h"
 
@@ -13,7 +14,6 @@ class CtlExpeditionUI : public Panel {
 
  protected:
   void onShown() override;
-  void onHidden() override { i.battle.expedition.prepare(); }
   void update() override;
 
  private:
@@ -22,7 +22,7 @@ class CtlExpeditionUI : public Panel {
   Routine quit();
 
   bool isAsking_ = false;
-  ArmyRow left_{this, page.top(44), 6};
+  CtlExpeditionUnitLeftUI left_{this, page.top(52)};
   Room actions_ = page.bottom(look::line);
   Button train_{this, "BtnTrain"_t, [this] { train(); }, actions_.left(190), look::yes};
   Button attack_{this, "BtnAttack"_t, [this] { attack(); }, actions_.right(190), look::danger};

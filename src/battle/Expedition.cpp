@@ -77,7 +77,7 @@ const BattleWay way::expedition{.name = "Expedition",
                                 .palaceLv = "expeditionUnlockPalaceLv",
                                 .enter = [](DataEngine& i) { return i.battle.expedition.enter(); },
                                 .load = renewResets,
-                                .closed = {.title = "CampaignClosed",
+                                .closed = {.title = "CampaignCD",
                                            .until = closedUntil,
                                            .purchase = "clearExpeditionCD",
                                            .question = "GemRequestGeneral"}};
@@ -103,7 +103,8 @@ Expedition::Expedition(DataEngine& i) : i_(i) {
 FieldView Expedition::opponents() const { return i_.opponents.expeditionOppList; }
 
 Refusal Expedition::enter() {
-  if (left(i_) > 0) return {.reason = Refusal::locked, .key = "CampaignClosed"};
+  if (left(i_) > 0) return {.reason = Refusal::locked, .key = "CampaignCD"};
+  prepare();
   if (opponents()) {
     i_.shell.open<CtlExpeditionUI>();
   } else if (asking_ == 0) {

@@ -1,7 +1,7 @@
 // The expedition: an army of its own fights five opponents, one after the other, until it loses or all are beaten.
 // A victory brings a chest. Afterwards nobody is left, and the way is closed for a day.
 //
-// A run lasts while its panel is seen.
+// A run lasts until the player leaves it.
 #pragma once
 
 #include "army/Training.h"
@@ -36,7 +36,7 @@ class Expedition {
   bool isLost(size_t opponent) const;  // the one that has ended the run
   Value getExpeditionResurrectPrice() const;
 
-  void prepare();      // the panel is seen
+  void prepare();      // for another one
   void confirmQuit();  // who is left goes home, and the next ones are others
 
  private:

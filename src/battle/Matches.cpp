@@ -32,14 +32,14 @@ RoutineOf<std::string> Matches::next(std::string shown) {
   // The one on show counts as long as nobody else does.
   Value left = i_.opponents.playerMatchList.Count() - (shown.empty() ? 0 : 1);
   const bool isNew = left <= kFew && fetching_ == 0;
-  if (isNew) i_.platform.game().start(fetch());
+  if (isNew) i_.platform.game().start(fetch(shown));
   std::string id = otherThan(shown);
   if (id.empty()) {
     Waiting cover = i_.shell.wait();
     co_await until([this] { return fetching_ == 0; });
     // The earlier question may have brought nobody.
     if (!isNew && otherThan(shown).empty()) {
-      co_await fetch();
+      co_await fetch(shown);
     }
     id = otherThan(shown);
   }
@@ -53,10 +53,14 @@ std::string Matches::otherThan(std::string_view shown) const {
   return {};
 }
 
-// The server makes up some of them, and forgets those by itself.
 void Matches::pass(const std::string& id) {
   i_.opponents.playerMatchList.RemoveField(id);
-  if (id != "validUntil" && !isMadeOpponent(id)) passed_.push_back(id);
+  if (id != named_) giveBack(id);
+}
+
+// The server makes up some of them, and forgets those by itself.
+void Matches::giveBack(const std::string& id) {
+  if (!id.empty() && id != "validUntil" && !isMadeOpponent(id)) passed_.push_back(id);
 }
 
 void Matches::passAll() {
@@ -64,18 +68,24 @@ void Matches::passAll() {
   while (list.Count() > 0) pass(list[0].key());
 }
 
-Routine Matches::fetch() {
+// Unless the question names the one on show, the server offers him again.
+Routine Matches::fetch(std::string shown) {
   Busy fetching(fetching_);
+  giveBack(shown);
+  named_ = std::move(shown);
   BSONObject parameters{{"winRate", getWinRate(FieldView(i_.d.db)["playerInfo"])},
                         {"playerUnlockList", BSONObject::arr()}};
   for (const std::string& id : std::exchange(passed_, {})) parameters["playerUnlockList"].Add(id);
   auto answer = co_await askQuietly(i_, service::getRandomMatch, std::move(parameters));
   if (!answer) co_return;
   if ((*answer)["request"] != "success") {
+    named_.clear();
     i_.battle.search.refused(*std::move(answer));
     co_return;
   }
-  for (auto [id, player] : FieldView(*answer)["oppPlayers"]) i_.opponents.playerMatchList[id] = player;
+  for (auto [id, player] : FieldView(*answer)["oppPlayers"])
+    if (std::ranges::find(passed_, id) == passed_.end())  // since the question
+      i_.opponents.playerMatchList[id] = player;
   if (!isWanted_) release();
 }
 

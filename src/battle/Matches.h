@@ -19,11 +19,13 @@ class Matches {
  private:
   std::string otherThan(std::string_view shown) const;
   void pass(const std::string& id);
+  void giveBack(const std::string& id);
   void passAll();
-  Routine fetch();
+  Routine fetch(std::string shown);
 
   DataEngine& i_;
-  std::vector<std::string> passed_;
+  std::vector<std::string> passed_;  // the next request tells the server
+  std::string named_;                // the one on show, if the last question has told it already
   int fetching_ = 0;
   bool isWanted_ = false;  // somebody looks at them
 };

@@ -9,9 +9,11 @@
 
 class OpponentHead : public Piece {
  public:
-  explicit OpponentHead(Parent parent) : Piece(parent, {0, 0, 0, 116}) {}
+  explicit OpponentHead(Parent parent) : Piece(parent) { player_.tellsNation = true; }
 
   void set(const AttackMode& mode, std::string_view id, FieldView opponent);
+
+  Size wish(float width) const override { return rows_.wish(width); }
 
  private:
   // Where his nation and the player's are at war.
@@ -23,7 +25,7 @@ class OpponentHead : public Piece {
   };
 
   Stack rows_{this, Stack::down, Place::inside(), 6};
-  PlayerLine player_{&rows_, {0, 0, 0, 52}};
+  PlayerLine player_{&rows_};
   IconAmount honor_{&rows_, "Honor", {0, 0, 0, 26}};
   Node way_{&rows_, {0, 0, 0, 26}};
   Room wayRoom_;

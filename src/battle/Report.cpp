@@ -108,7 +108,10 @@ std::vector<Report::Troops> Report::army(Side side) const {
   return army;
 }
 
-Value Report::councilBuff() const { return record()["councilAtkBuff"].GetNumber(); }
+Value Report::councilBuff() const {
+  const AttackMode* mode = this->mode();
+  return mode && mode->tellsCouncil ? record()["councilAtkBuff"].GetNumber() : 0;
+}
 
 bool Report::canRevenge() const {
   return side_ == defender && record()["mode"] == battle::normal.name && record()["canRevenge"].b();

@@ -52,7 +52,7 @@ class Report {
     Value atkBuff = 0, healthBuff = 0;  // in percent
   };
   std::vector<Troops> army(Side side) const;  // the attacker's, or the defender's
-  Value councilBuff() const;                  // the attacker's, in percent
+  Value councilBuff() const;                  // the attacker's, in percent; 0 where it isn't told
 
   // --- What can be done about it
   bool canRevenge() const;

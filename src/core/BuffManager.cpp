@@ -97,9 +97,7 @@ Value BuffManager::getPlayerItemV2Countdown(std::string_view name) const {
 }
 
 std::string BuffManager::getProductBuffInfo(float productBuff) const {
-  const Value tenths = roundEven(productBuff * 1000);
-  return i_.lng.getText("BoostInTotal") + ' ' +
-         getPercentText(static_cast<double>(tenths) / 10, tenths % 10 ? 1 : 0, i_.lng);
+  return i_.lng.getText("BoostInTotal") + ' ' + getPartText(productBuff, i_.lng);
 }
 
 std::string BuffManager::getPolicyBuffInfo(float policyBuff) const {

@@ -62,6 +62,11 @@ std::string getPercentText(double percent, int places, const LngManager& lng) {
   return getDecimalText(percent, places, lng) + std::string(lng.language().signs.percent);
 }
 
+std::string getPartText(double part, const LngManager& lng) {
+  const Value tenths = roundEven(part * 1000);
+  return getPercentText(static_cast<double>(tenths) / 10, tenths % 10 ? 1 : 0, lng);
+}
+
 std::string getSignedPercentText(Value percent, const LngManager& lng) {
   return (percent < 0 ? "" : "+") + getPercentText(percent, lng);
 }

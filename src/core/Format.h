@@ -14,6 +14,7 @@ std::string getSignedNumberText(Value number, const LngManager& lng);  // "+18",
 std::string getDecimalText(double number, int places, const LngManager& lng);
 std::string getPercentText(Value percent, const LngManager& lng);
 std::string getPercentText(double percent, int places, const LngManager& lng);
+std::string getPartText(double part, const LngManager& lng);  // "10%", and "7.5%" where it needs that
 std::string getSignedPercentText(Value percent, const LngManager& lng);   // "+10%"
 std::string getAmbiguousNumberText(Value number, const LngManager& lng);  // an estimate: 12,345 is "1?,???"
 

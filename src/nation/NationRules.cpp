@@ -19,6 +19,11 @@ namespace way {
 
 const BattleWay worldWar{.name = "WorldWar",
                          .palaceLv = "wwUnlockPalaceLv",
+                         .line =
+                             [](const DataEngine& i) {
+                               return i.nation.news.isHere() ? std::string()
+                                                             : i.lng.getText("DownloadingData");
+                             },
                          .whyNot = [](const DataEngine& i) -> Refusal {
                            if (i.nation.news.isHere()) return {};
                            return {.reason = Refusal::upgrading, .key = "DownloadingData"};

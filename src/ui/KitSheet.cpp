@@ -289,7 +289,7 @@ void KitSheet::showPlayers() {
   groups.make<IconAmount>("iconHouse", Box{132, 94, 140, 32}).set("10/100");
   groups.make<IconAmount>("IconDamage", Box{290, 98, 130, 24}, look::small).set("320" + getRedText(" +9"));
   for (bool dark : {false, true}) {
-    Node& on = add("PlayerLine", 168, dark);
+    Node& on = add("PlayerLine", dark ? 168 : 252, dark);
     float y = 0;
     for (auto& player : kPlayers) {
       auto& line =
@@ -298,6 +298,10 @@ void KitSheet::showPlayers() {
       line.set(player);
       y += 58;
     }
+    if (dark) continue;
+    auto& single = on.make<PlayerLine>(Box{0, y, kWidth, 78});
+    single.tellsNation = true;
+    single.set(kPlayers[0]);
   }
 }
 

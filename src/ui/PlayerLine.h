@@ -1,5 +1,5 @@
-// Who somebody is: flag, name, VIP level, and brotherhood with
-// its emblem. On one line, or on two where there is room.
+// Who somebody is: flag, name, VIP level, and brotherhood with its emblem. On one line, or on two where there is room.
+// Where one looks at a single player, another one tells his nation.
 #pragma once
 
 #include "datatree/Field.h"
@@ -22,16 +22,20 @@ class PlayerLine : public Node {
   explicit PlayerLine(Parent parent, Place place = {}, Colour ink = look::ink);
 
   void set(const Player& player);
-  bool dashes = false;  // "- -" for a missing brotherhood, instead of nothing
+  bool dashes = false;       // "- -" for a missing brotherhood, instead of nothing
+  bool tellsNation = false;  // its name, on a line of its own
+
+  Size wish(float) const override;
 
  protected:
   void arrange() override;
 
  private:
-  void fitBrotherhood(float width);
+  int lines() const;
+  static void fit(Text& text, float width);
 
   Image nation_{this}, emblem_{this};
-  Text name_{this}, brotherhood_{this};
+  Text name_{this}, nationName_{this}, brotherhood_{this};
   struct Vip : Text {
     using Text::Text;
     void draw(Canvas& canvas) override;

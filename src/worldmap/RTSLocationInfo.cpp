@@ -7,6 +7,7 @@
 
 RTSLocationInfo::RTSLocationInfo(UIEngine& engine) : Panel(engine, "BtnInfo"_t) {
   memo_.setStyle({.size = 17, .colour = look::inkFaint, .tags = false});
+  owner_.tellsNation = true;
   armyList_.whenEmpty.set("NoArmies"_t);
   marchList_.whenEmpty.set("NoMarches"_t);
   battlingList_.whenEmpty.set("NoBattles"_t);

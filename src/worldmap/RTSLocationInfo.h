@@ -54,7 +54,7 @@ class RTSLocationInfo : public Panel {
   StarRow diffStars_{&difficulty_, difficultyRoom_.right({120, 24})};
   Text attackDiffTitle_{&difficulty_, "AttackDifficulty"_t, difficultyRoom_.rest(), look::small};
   Text occupied_{&about_, {}, {0, 0, 0, 30}, look::heading};
-  PlayerLine owner_{&about_, {0, 0, 0, 52}};
+  PlayerLine owner_{&about_};
   ScrollView memoRoom_{&about_};
   Text memo_{&memoRoom_.content};
 

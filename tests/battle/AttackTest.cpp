@@ -440,6 +440,38 @@ TEST_F(AttackTest, FiveOpponentsAndThenMore) {
   EXPECT_EQ(grown.i.opponents.playerMatchList.Count(), 0);
 }
 
+TEST_F(AttackTest, WhoIsPassedOverIsGivenBackOnce) {
+  Player grown(server, device.path, grownLogsIn);
+  std::string given;
+  server.with([&](Realm& realm) {
+    for (const Service* service : {&service::getRandomMatch, &service::unlockPlayers}) {
+      auto& answer = realm.services[service->name];
+      answer = [&given, keep = answer](Call& call) {
+        for (FieldView id : call.body["playerUnlockList"]) given += id.text() + ' ';
+        return keep(call);
+      };
+    }
+  });
+  grown.find();
+  const std::string cleo = grown.i.battle.search.id();
+  XSONObject& list = grown.i.opponents.playerMatchList;
+  ASSERT_EQ(list.Count(), 6);
+  for (int n = 0; n < 3; ++n)
+    list.RemoveField(std::string(list[1].key()));  // one other is left, and more are asked for
+  EXPECT_FALSE(grown.i.battle.search.next());
+  grown.game.hand.advance(1);
+  EXPECT_EQ(given, cleo + ' ');
+  EXPECT_GT(list.Count(), 3);
+  EXPECT_FALSE(list.HasField(cleo)) << "he would pay for her again";
+
+  grown.i.battle.search.leave();
+  grown.find();
+  ASSERT_EQ(grown.i.battle.search.id(), cleo);
+  grown.attack();
+  grown.readReport(server);
+  EXPECT_EQ(given, cleo + ' ') << "whoever was attacked is free already";
+}
+
 TEST_F(AttackTest, TheFirstBattleIsWonAtOnce) {
   Player ann(server, device.path, annRegisters);
   DataEngine& i = ann.i;

@@ -67,7 +67,7 @@ TEST_F(PlayedWays, FiveBattlesADay) {
 
   server.type("time +23h");
   press("Menu/BtnBattle");
-  ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignClosed"))) << game->hand.screen();
+  ASSERT_TRUE(reads(text("Campaign") + "\n" + text("CampaignCD"))) << game->hand.screen();
   game->hand.advance(3);
   const Value gems = i.goods.held(good::gem), price = i.gemUsage.price("clearCampaignCD");
   EXPECT_NEAR(static_cast<double>(price), static_cast<double>(calcTimeToGem(i, 2 * kHour)), 2);
@@ -169,6 +169,11 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   press("CtlExpeditionUI/BtnAttack");
   game->hand.advance(0.5);
   EXPECT_TRUE(i.battle.expedition.fought(0));
+  press("CtlExpeditionEnemyUI/BtnInfo");  // of the one who comes next
+  ASSERT_TRUE(reads("CtlExpeditionArmyUI"));
+  press("CtlResourcePopup");
+  ASSERT_TRUE(reads("CtlExpeditionUI"));
+  EXPECT_EQ(i.battle.expedition.status(), Expedition::running);
   for (bool isAtCounter : {true, false}) {
     if (isAtCounter)
       press("CtlResourcePopup");  // of gems, which leads to the shop
@@ -189,7 +194,7 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   EXPECT_TRUE(game->hand.waitUntil([&] { return !game->hand.sees("CtlExpeditionUI"); }));
   EXPECT_EQ(i.battle.expedition.army()["heavyInfantry"]["own"], 0);
   press("Menu/BtnBattle");
-  EXPECT_TRUE(reads(text("Expedition") + "\n" + text("CampaignClosed")));
+  EXPECT_TRUE(reads(text("Expedition") + "\n" + text("CampaignCD")));
   game->hand.advance(3);
 
   enter(other);

@@ -103,7 +103,7 @@ TEST_F(CampaignTest, TheLastBattleOfTheDayClosesItForADay) {
   fight(i.d.serverTime + 10 * kSecond);
   EXPECT_EQ(way::campaign.line(i), "0 / 5");
   EXPECT_EQ(getAICampaignCountdown(i), 24 * kHour);
-  EXPECT_EQ(attack::campaign.whyNot(i).key, "CampaignClosed");
+  EXPECT_EQ(attack::campaign.whyNot(i).key, "CampaignCD");
 
   i.d.serverTime += 23 * kHour;
   Value price = i.gemUsage.price("clearCampaignCD");

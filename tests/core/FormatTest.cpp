@@ -55,6 +55,8 @@ TEST_F(FormatTest, EachLanguageHasItsOwnSigns) {
     EXPECT_EQ(getNumberText(42'000, lng), number);
     EXPECT_EQ(getSignedPercentText(10, lng), percent);
     EXPECT_EQ(getPercentText(12.5, 1, lng), decimal);
+    EXPECT_EQ(getPartText(0.125, lng), decimal);
+    EXPECT_EQ('+' + getPartText(0.1, lng), percent);
     EXPECT_EQ(getAmbiguousNumberText(12'345, lng), estimate);
   }
 }
