@@ -1,4 +1,4 @@
-// What each player gets once, when he has learnt to use a scroll and no lesson is under way.
+// What each player gets once: when he has learnt to use a scroll or his first day is over, and no lesson is under way.
 #pragma once
 
 class DataEngine;

@@ -1,5 +1,6 @@
 #include "battle/BattleRules.h"
 
+#include "battle/LootDay.h"
 #include "battle/Stamina.h"
 #include "core/BattleReports.h"
 #include "core/GemPrices.h"
@@ -85,6 +86,29 @@ TEST_F(BattleRulesTest, EachKindOfBattleCountsInItsOwnWay) {
     EXPECT_EQ(game.at("playerInfo.vip.matchWinStreak"), row.streak);
     EXPECT_EQ(game.at("playerInfo.rateBattles").Print(), row.rates);
   }
+}
+
+TEST_F(BattleRulesTest, ReportsOfDuelsTellWhatTheCouncilAdds) {
+  for (auto [mode, told] : {std::pair(&battle::normal, 5),
+                            {&battle::target, 5},
+                            {&battle::arena, 5},
+                            {&battle::campaign, 0},
+                            {&battle::broWar, 0}}) {
+    i.d.db["battles"]["attackReports"] =
+        BSONObject::arr({BSONObject{{"urid", "r"}, {"mode", mode->name}, {"councilAtkBuff", 5}}});
+    EXPECT_EQ(Report(i, Report::attacker, "r").councilBuff(), told) << mode->name;
+  }
+}
+
+TEST_F(BattleRulesTest, TheFirstLootOfADayTellsOfTheOneBefore) {
+  i.d.db["playerInfo"]["dailyResourceControl"] =
+      BSONObject(R"({"nextRefresh":1,"moneyLoot":7,"moneyMax":70,"materialLoot":3,"materialMax":30})");
+  game.events();
+  for (Value sand : {5, 6}) countLoot(i, {.timeSand = sand});  // as a bet brings it
+  EXPECT_EQ(game.events(),
+            "dailyResourceControlMoney 0 7\ndailyResourceControlMoney 0 70\n"
+            "dailyResourceControlMaterial 0 3\ndailyResourceControlMaterial 0 30\n");
+  EXPECT_EQ(game.at("playerInfo.dailyResourceControl.timeSandLoot"), 11);
 }
 
 TEST_F(BattleRulesTest, OnlyCreditedReportsMakeRoom) {

@@ -60,6 +60,9 @@ TEST_F(BlackSuiteTest, PaysAMarchOnce) {
     EXPECT_GT(report[fields[n]], 0) << fields[n];
     EXPECT_EQ(held(*goods[n]), before[n] + report[fields[n]].GetNumber()) << fields[n];
   }
+  const std::string events = game.events();
+  EXPECT_TRUE(events.ends_with("gemFromSpy 0 " + report["oppLootGem"].Print() + '\n')) << events;
+  EXPECT_EQ(events.find("GemFrom"), std::string::npos) << "the gems are told once" << events;
   wait(100'000);
   EXPECT_EQ(game.at("battles.attackReports").Count(), 1);
   EXPECT_EQ(house.spies(), 2);
