@@ -81,12 +81,14 @@ void ChatLine::take(Connection& from, std::string_view body) {
 }
 
 void ChatLine::publish(const Group& group, BSONObject message) {
-  message["Type"] = "Msg";
-  message["TS"] = realm_.time.now();
-  std::string frame = encodeChat(message);
   Field record = realm_.store.change(recordOf(group.first), group.second);
   record.AddField("messages", BSONObject::arr());
   Field messages = record["messages"];
+  message["Type"] = "Msg";
+  // None has the time of another, also where two come at once: by it their author knows which of them is back.
+  Value last = FieldView(messages)[messages.Count() - 1]["TS"].GetNumber();
+  message["TS"] = std::max<Value>(realm_.time.now(), last + 1);
+  std::string frame = encodeChat(message);
   messages.Add(message);
   while (messages.Count() > kKept) messages.RemoveAt(0);
   if (!realm_.store.save()) return;

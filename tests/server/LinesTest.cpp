@@ -1,8 +1,7 @@
 // Who is heard on the connections that stay open, and who is not.
 #include "server/Port.h"
 #include "server/Realm.h"
-#include "tests/server/Caller.h"
-#include "tests/shared/TestServer.h"
+#include "tests/shared/Onlooker.h"
 
 namespace {
 
@@ -76,6 +75,16 @@ TEST_F(LinesTest, NobodySpeaksUnderAnotherName) {
   EXPECT_EQ(message["SenderName"], "Alba");
   EXPECT_EQ(message["SenderNation"], "FR");
   EXPECT_EQ(message["SenderVIPLv"], 1);
+}
+
+TEST_F(LinesTest, MessagesThatComeAtOnceHaveTimesOfTheirOwn) {
+  standStill(server);
+  const std::string hello = say(alba, "Pub", "World", "World");
+  firstAnswer(say(alba, "RegGID", "World", "World") + hello + hello + beat(alba));
+  auto body = line("chat").send(say(cleo, "RegGID", "World", "World") + say(cleo, "Sub", "World", "World"));
+  BSONObject history = decodeChat(body.value())["MsgHistory"];
+  ASSERT_EQ(history.Count(), 2);
+  EXPECT_LT(history[0]["TS"].GetNumber(), history[1]["TS"].GetNumber());
 }
 
 TEST_F(LinesTest, TheMapKnowsAPlayerByHisKey) {
