@@ -8,7 +8,8 @@
 CtlMissionRankList::CtlMissionRankList(Parent parent, const MissionKind& kind, Words who)
     : Piece(parent, Place::inside()),
       kind_(kind),
-      ranks_(this, all_.rest(), {.who = std::move(who), .number = "RankPoints"_t, .pays = "Rewards"_t}) {
+      ranks_(this, all_.rest(),
+             {.who = std::move(who), .number = "RankPoints"_t, .pays = "Rewards"_t, .dashes = true}) {
   notStarted_.whenEmpty.set(Words::key(std::string(kind.name) + "NotStarted"));
 }
 
@@ -26,9 +27,7 @@ RankList::Entry CtlMissionRankList::read(FieldView record, Value place) const {
   entry.pays = getMissionPrize(kind_, i.d.db["gameSettings"]["constControl"], place,
                                getCouncilPolicy(i.d.db, kind_.policy)["funcNum"].GetNumber());
   if (&kind_ == &kSoloMission) {
-    PlayerLine::Player player = PlayerLine::read(record);
-    if (player.brotherhood.empty()) player.brotherhood = "- -";
-    entry.who = player;
+    entry.who = PlayerLine::read(record);
     entry.isOwn = record["username"] == playerInfo["username"];
   } else if (&kind_ == &kBroMission) {
     entry.who = GroupLine::read(record);

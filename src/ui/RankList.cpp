@@ -38,6 +38,7 @@ RankList::Row::Row(Parent parent, const Columns& columns) : ListRow(parent) {
   Cut cut(row, columns);
   place_.place(cut.place);
   player_.place(cut.who);
+  player_.dashes = columns.dashes;
   group_.place(cut.who);
   count_.place(cut.count);
   count_.show(!columns.count.empty());

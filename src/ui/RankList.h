@@ -22,6 +22,7 @@ class RankList : public Piece {
   // What stands above the columns. A column without a heading is not there.
   struct Columns {
     Words who, count = {}, number = {}, pays = {}, opens = {};  // the last one stands on a button in each row
+    bool dashes = false;                                        // "- -" for a player without a brotherhood
   };
   struct Entry {
     Value place = 0;

@@ -5,6 +5,10 @@
 #include "storage/LngManager.h"
 #include "worldmap/RTSArmyElement.h"
 
+namespace {
+std::string flagOf(const std::string& throne) { return throne == "World" ? "neutral" : throne; }
+}  // namespace
+
 void PositionRow::describe(const Positions& positions, const std::string& positionKey) {
   title_.set(positions.getRTSPositionTitle(positionKey));
   description_.set(positions.getRTSPositionDesc(positionKey));
@@ -46,7 +50,7 @@ void RTSThronesPage::fill() {
 }
 
 void RTSThronesPage::ThroneMenuItem::bound() {
-  flag_.set(id() == "World" ? "neutral" : id());
+  flag_.set(flagOf(id()));
   setCaption(Words::key(id()));
   label.setColour(look::ink);
 }
@@ -63,7 +67,7 @@ void RTSSelfPositionPage::fill() {
   positionList_.fill(positions.own(), [&](RTSSelfPositionItem& row, const Positions::Position& position) {
     const std::string& throne = position.throneKey;
     row.describe(positions, position.positionKey);
-    row.throne.set({.nation = throne == "World" ? "neutral" : throne, .name = text(throne)});
+    row.throne.set({.nation = flagOf(throne), .name = text(throne)});
   });
   std::string all;
   for (auto [bonus, title] : {std::pair{"money", "MoneyBonus"},
