@@ -35,6 +35,8 @@ void CtlBattleUI::showOpponent(const AttackMode& mode) {
   isStory ? story_.set(opponent) : head_.set(mode, id, opponent);
   victory_.set(mode, id, mode.isMatch && i.opponents.isAtWar(opponent["playerInfo"]["nation"].str()));
   troops_.set(opponent);
+  found_.hide();  // they pop in anew: a search can find the same ones again, and is to be seen
+  found_.show();
 
   std::string level = std::to_string(i.d.db["buildings"]["barrackLv"].GetNumber());
   maxHonor_.icon.set(i.city.find(kind::barrack).picture());

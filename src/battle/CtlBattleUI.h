@@ -50,4 +50,5 @@ class CtlBattleUI : public Panel {
 
   Text intelligence_{this, "BattleIntelligence"_t, page.top(20), look::heading};
   TroopList troops_{this, page.rest()};
+  PopIn found_{&troops_};
 };

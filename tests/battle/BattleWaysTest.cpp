@@ -36,9 +36,13 @@ TEST_F(PlayedWays, FiveBattlesADay) {
   begin("Campaign");
   ASSERT_TRUE(reads("CtlBattleUI/BtnMatch"));
   std::set<std::string> names;
+  const Pose& troops = hand().find<TroopList>().pose;
   for (int n = 0; n < 20; ++n) {
     names.insert(i.opponents.aiOpp["battleID"].text());
-    press("CtlBattleUI/BtnMatch");
+    game->press("CtlBattleUI/BtnMatch");
+    EXPECT_LT(troops.tint.a, 1) << "a search that finds the same army is seen as well";
+    hand().advance(0.2);
+    EXPECT_EQ(troops.tint.a, 1);
   }
   EXPECT_EQ(names, (std::set<std::string>{"battle14", "battle15"}));
   while (i.opponents.aiOpp["battleID"] != "battle14") press("CtlBattleUI/BtnMatch");
