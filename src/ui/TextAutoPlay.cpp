@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float kBefore = 5, kAfter = 100;  // between strip and text at the start and at the end of a pass
+constexpr float kHurries = 20;              // times as fast
 
 bool isReadFromTheRight(Fonts& fonts, std::string_view words) {
   auto layout = fonts.layout(words, {.align = Align::start}, 100'000);
@@ -24,7 +25,13 @@ TextAutoPlay::TextAutoPlay(Parent parent, Words words, Place place, const TextSt
 void TextAutoPlay::play(Words words, int passes) {
   text_.set(std::move(words));
   scrollTimeLeft_ = passes;
+  hurries_ = false;
   restart();
+}
+
+void TextAutoPlay::hurryAway() {
+  scrollTimeLeft_ = std::min(scrollTimeLeft_, 1);
+  hurries_ = true;
 }
 
 void TextAutoPlay::onFrame(float dt) {
@@ -32,7 +39,7 @@ void TextAutoPlay::onFrame(float dt) {
   float strip = box().w, text = text_.box().w;
   // Words that never end keep the time of a whole strip, so that short ones do not hurry.
   float whole = kBefore + strip + (scrollTimeLeft_ == endless ? std::max(text, strip) : text) + kAfter;
-  way_ += speed * dt;
+  way_ += speed * (hurries_ ? kHurries : 1) * dt;
   if (way_ >= whole) {
     restart();
     if (scrollTimeLeft_ != endless) --scrollTimeLeft_;

@@ -11,7 +11,7 @@ class TextAutoPlay : public Node {
 
   // From the start, so many times.
   void play(Words words, int passes = endless);
-  void endAfterThisPass() { scrollTimeLeft_ = std::min(scrollTimeLeft_, 1); }
+  void hurryAway();  // this pass is the last, and soon over
   bool scrollFinished() const { return scrollTimeLeft_ <= 0; }
 
   float speed = 30;  // units a second
@@ -28,5 +28,6 @@ class TextAutoPlay : public Node {
 
   Text text_;
   int scrollTimeLeft_ = endless;
+  bool hurries_ = false;
   float way_ = 0;  // since the text stood outside
 };

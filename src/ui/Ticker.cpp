@@ -1,5 +1,6 @@
 #include "ui/Ticker.h"
 
+#include "engine/Platform.h"
 #include "storage/Database.h"
 
 Ticker::Ticker(Parent parent, Place place, Rules rules) : Piece(parent, place), rules_(rules) {
@@ -31,13 +32,14 @@ void Ticker::disableHelp() {
   Field playerInfo = i.d.db["playerInfo"];
   if (!playerInfo["helpDisable"].IsObject()) playerInfo["helpDisable"] = DataTree::obj();
   playerInfo["helpDisable"][toastQueue_.front().label] = true;
-  text_.endAfterThisPass();
+  text_.hurryAway();
 }
 
 void Ticker::onFrame(float) {
   if (isToasting()) {
     if (!text_.scrollFinished()) return;
     toastQueue_.pop_front();
+    if (off_.shown()) platform().pointer.changed(off_);  // a second tap isn't meant for what comes next
   } else if (rules_.first && rules_.first->isToasting()) {
     return;
   }

@@ -18,7 +18,7 @@ class Ticker : public Piece {
 
   void toast(std::string msg, std::string label, int repeatTimes = 2);
   void emptyToast();   // also drops what waits
-  void disableHelp();  // the label that is shown: it passes to its end, and never again
+  void disableHelp();  // the label that is shown: it hurries out, and never comes again
   bool isToasting() const { return toaster_.on(); }
 
  protected:

@@ -324,13 +324,15 @@ TEST_F(KitGame, MessagesPassOneAfterTheOther) {
   EXPECT_TRUE(passes("How to fight"));
 
   hand.press("Ticker/close");  // enough of it, for good
-  EXPECT_TRUE(hand.waitUntil([&] { return !hand.sees("How to fight"); }, 60));
   EXPECT_TRUE(i.d.db["playerInfo"]["helpDisable"]["HelpFight"].b());
   i.shell.help("How to fight", "HelpFight");
   i.shell.help("How to build", "HelpBuild");
-  hand.advance(0.2);
+  EXPECT_TRUE(hand.waitFor("How to build", 1)) << "he still has to wait";
   EXPECT_FALSE(hand.sees("How to fight"));
-  EXPECT_TRUE(hand.sees("How to build"));
+  const Point close = hand.find<Node>("Ticker/close").rect().centre();
+  for (auto kind : {InputEvent::press, InputEvent::release}) hand.send({.kind = kind, .at = close});
+  hand.advance(3);
+  EXPECT_TRUE(hand.sees("How to build")) << "his second tap was not meant for it";
   u.add<Sheet>();
   u.open<Sheet>();  // help belongs to the screen on which it was given
   EXPECT_FALSE(hand.sees("How to build"));
