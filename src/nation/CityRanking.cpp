@@ -39,13 +39,15 @@ void CityRanking::CtlWWBattleItem::set(int place, FieldView fighter, bool isOwn)
   std::vector<Lot> rewards =
       cityRankRewards(i.d.db["gameSettings"]["worldWarSettings"], fighter["score"].GetNumber(),
                       fighter["data"]["palaceLv"].GetNumber());
-  // What chests others get is their own affair, and without points there is none.
-  if (!isOwn || rewards.back().amount < 1) rewards.pop_back();
+  if (fighter["score"] <= 0) rewards.clear();
   nothing_.show(rewards.empty());
   int n = 0;
   showEach(rewards_, goods_, rewards, [&](IconAmount& good, const Lot& lot) {
     good.icon.set(lot.good->picture);
-    good.set(lot.amount);
+    if (lot.good == &good::chest && !isOwn)
+      good.set("- -");  // how many chests others get is their own affair
+    else
+      good.set(lot.amount);
     good.place(Place::inside({0, 18, 0, 18}).column(n++, 5, 4));
   });
 }

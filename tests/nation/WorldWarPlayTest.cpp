@@ -13,6 +13,8 @@
 #include "server/Realm.h"
 #include "tests/shared/PlayedGame.h"
 #include "ui/GoodTile.h"
+#include "ui/IconAmount.h"
+#include "ui/ListRow.h"
 
 class CtlWorldWarUI;
 
@@ -164,6 +166,39 @@ TEST_F(PlayedWorldWar, HeTakesACity) {
   press("CtlRankUI/WorldWar");
   press("CtlRankUI/BroCities");
   EXPECT_TRUE(game->hand.waitFor("CtlWWBroOccupied/CtlWorldWarCityItem")) << game->hand.screen();
+}
+
+// How many chests others get is their own affair, and without points there is nothing.
+TEST_F(PlayedWorldWar, HeReadsWhatPointsBring) {
+  joinBrotherhood();
+  server.type("war Bern");
+  server.with([&](Realm& realm) {
+    Field scores = realm.store.change("worldWar")["cities"][kBern]["battleScore"];
+    for (auto [id, name, points] :
+         {std::tuple(i().d.uuid, "grown", 260), {"c", "Cleo", 12}, {"d", "Dora", 0}})
+      scores[id] = BSONObject{{"score", points}, {"data", BSONObject{{"username", name}, {"palaceLv", 5}}}};
+    realm.store.save();
+  });
+  open();
+  ASSERT_TRUE(game->hand.waitUntil([&] { return isCityAtWar(i(), kBern); }, 21));
+  press("CtlWorldWarUI/BtnAttack");
+  ASSERT_TRUE(reads("CityRanking/Dora"));
+  auto rewards = [&](const std::string& player) {
+    const Node* row = hand().seek("CityRanking/" + player);
+    while (!dynamic_cast<const ListRow*>(row)) row = row->parent();
+    std::string all;
+    for (const Node* node : row->children().back()->children()) {
+      if (!node->shown()) continue;
+      auto* good = dynamic_cast<const IconAmount*>(node);
+      all += good ? good->icon.name() + ' ' + good->amount.caption() + ". " : node->caption();
+    }
+    return all;
+  };
+  EXPECT_EQ(rewards("grown"),
+            "icon_money 13,000. IconMaterial 13,000. Hourglass 260. iconCiv 520. TreasureChest 1. ");
+  EXPECT_EQ(rewards("Cleo"),
+            "icon_money 600. IconMaterial 600. Hourglass 12. iconCiv 24. TreasureChest - -. ");
+  EXPECT_EQ(rewards("Dora"), "- -");
 }
 
 // He founds another brotherhood while his troops stand in a city for the first one.
