@@ -43,6 +43,9 @@ const std::filesystem::path& folder(const std::filesystem::path& tables) {
   throw std::runtime_error("there is no folder " + tables.string());
 }
 
+constexpr std::chrono::milliseconds kLongestTaking{2};
+constexpr size_t kMostWaiting = 3000;  // requests; then others are taken one by one
+
 // On any free port a server listens where the last one did: those who still play look for it there.
 int portFor(const GameServer::Options& options, const std::string& last) {
   auto address = Address::read(last);
@@ -56,10 +59,10 @@ struct GameServer::Parts {
   Parts(const Options& options, Log& log)
       : lock(options.data),
         realm(options.data, folder(options.tables), options.clock, log),
-        requests(realm, files, options.knownAs),
+        requests(realm, files, options.knownAs, options.patience),
         port(
             io, options.address, portFor(options, lock.last()), {options.idle, options.strangerIdle},
-            [this](Connection& from, std::string_view body) { requests.take(from, body); },
+            [this](Connection& from, std::string body) { requests.take(from, std::move(body)); },
             [this](std::string_view begunBody) { return requests.takesLong(begunBody); }),
         chat(realm, io, options.address, {options.lineIdle, options.strangerIdle, true}),
         map(realm, io, options.address, {options.lineIdle, options.strangerIdle, true}) {
@@ -71,11 +74,20 @@ struct GameServer::Parts {
     lock.tell(port.address());
   }
 
+  // Not for long, as somebody may wait for an answer. True: that was all.
+  bool takeWhatHasCome() {
+    const auto until = std::chrono::steady_clock::now() + kLongestTaking;
+    do {
+      if (io.poll_one() == 0) return true;
+    } while (requests.count() < kMostWaiting && std::chrono::steady_clock::now() < until);
+    return false;
+  }
+
   FolderLock lock;
   Realm realm;
   ServedFiles files{realm};
-  Requests requests;
   asio::io_context io{1};
+  Requests requests;  // ends before `io`, whose connections it holds
   Port port;
   ChatLine chat;
   MapLine map;
@@ -92,7 +104,8 @@ int GameServer::port() const { return my_->port.number(); }
 void GameServer::run() {
   auto forever = asio::make_work_guard(my_->io);
   while (!my_->io.stopped()) {
-    if (my_->io.poll_one() == 0 && !my_->requests.catchUp()) my_->io.run_one();
+    const bool isAll = my_->takeWhatHasCome();
+    if (!my_->requests.answerNext() && isAll && !my_->requests.catchUp()) my_->io.run_one();
     my_->realm.tables.dropReplaced();  // between two events nobody walks through a table
   }
 }

@@ -13,6 +13,7 @@ std::string print(const tcp::endpoint& endpoint) {
   return endpoint.address().to_string() + "@" + std::to_string(endpoint.port());
 }
 
+constexpr size_t kPiece = 64 << 10;
 constexpr size_t kMostUnsent = 1000;  // frames; a client that takes none has gone
 constexpr std::chrono::milliseconds kAcceptPause{100};
 
@@ -122,31 +123,33 @@ bool Connection::hasHungUp() {
   return error && error != asio::error::would_block;
 }
 
-// A client that does not take its answers is not heard any more.
+// Who does not take his answers is not heard any more, nor for now who waits for one.
 void Connection::read() {
   if (reading_ || !unsent_.empty() || !socket_.is_open()) return;
-  reading_ = true;
   wait();
-  socket_.async_read_some(asio::buffer(piece_),
-                          [self = shared_from_this()](std::error_code error, size_t count) {
-                            self->reading_ = false;
-                            if (error) return self->close();
-                            self->take({self->piece_.data(), count});
-                            self->read();
-                          });
+  if (isWaiting) return;
+  reading_ = true;
+  socket_.async_wait(tcp::socket::wait_read, [self = shared_from_this()](std::error_code error) {
+    self->reading_ = false;
+    std::array<char, kPiece> piece;
+    const size_t count = error ? 0 : self->socket_.read_some(asio::buffer(piece), error);
+    if (error && error != asio::error::would_block) return self->close();
+    self->take({piece.data(), count});
+    self->read();
+  });
 }
 
 void Connection::take(std::string_view bytes) {
-  if (port_.hushed_) {
+  if (port_.hushed_ && !bytes.empty()) {
     isBroken_ = true;
     return;
   }
   try {
     reader_.add(bytes);
-    while (socket_.is_open()) {
+    while (socket_.is_open() && !isWaiting) {
       auto body = reader_.next();
       if (!body) break;
-      port_.onFrame_(*this, *body);
+      port_.onFrame_(*this, *std::move(body));
     }
   } catch (const std::exception&) {
     close();  // where the next frame begins, nobody knows
@@ -154,6 +157,7 @@ void Connection::take(std::string_view bytes) {
 }
 
 void Connection::send(std::string bytes) {
+  isWaiting = false;
   if (!isOpen()) return;
   if (port_.hushed_) {
     isBroken_ = true;
@@ -167,24 +171,25 @@ void Connection::send(std::string bytes) {
 void Connection::write() {
   auto some = [self = shared_from_this()](std::error_code error, size_t) -> size_t {
     if (!self->port_.idle_.mustSpeak) self->wait();
-    return error ? 0 : self->piece_.size();
+    return error ? 0 : kPiece;
   };
   asio::async_write(socket_, asio::buffer(unsent_.front()), some,
                     [self = shared_from_this()](std::error_code error, size_t) {
                       if (error) return self->close();
                       self->unsent_.pop_front();
-                      if (self->unsent_.empty())
-                        self->read();
-                      else
-                        self->write();
+                      if (!self->unsent_.empty()) return self->write();
+                      self->take({});  // what came behind the request that is answered now
+                      self->read();
                     });
 }
 
 void Connection::wait() {
-  idle_.expires_after(isKnown ? port_.idle_.time : port_.idle_.stranger);
+  idle_.expires_after(isKnown || isWaiting ? port_.idle_.time : port_.idle_.stranger);
   idle_.async_wait([weak = weak_from_this()](std::error_code error) {
     auto self = weak.lock();
     if (error || !self) return;
+    // While the server was busy, something has come.
+    if (self->idle_.expiry() > std::chrono::steady_clock::now()) return;
     if (self->port_.hushed_)
       self->isBroken_ = true;
     else

@@ -9,7 +9,7 @@ class Connection;
 
 class Port {
  public:
-  using OnFrame = std::function<void(Connection& from, std::string_view body)>;
+  using OnFrame = std::function<void(Connection& from, std::string body)>;
 
   // What keeps a connection open: bytes in either direction, or only
   // what the client says. It is closed when none moves for so long.
@@ -62,6 +62,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   std::string uuid;      // the player to whom it belongs, where there is one
   bool isKnown = false;  // it said something that makes sense. A stranger is not given much time.
+  bool isWaiting =
+      false;  // for an answer. Until it is sent nothing more is read, and even a stranger has time.
 
  private:
   friend class Port;
@@ -75,7 +77,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
   asio::steady_timer idle_;
   const std::string address_, itsAddress_;
   FrameReader reader_;
-  std::array<char, 65536> piece_;
   bool reading_ = false;
   bool isBroken_ = false;  // some of its bytes have vanished
   std::deque<std::string> unsent_;

@@ -47,16 +47,31 @@ bool isHeartbeat(const Service& service) {
 
 }  // namespace
 
-void Requests::take(Connection& from, std::string_view body) {
+void Requests::take(Connection& from, std::string body) {
   if (realm_.switches.silent) {
     from.isKnown = true;  // whoever it is, he may wait
     return;
   }
-  if (from.hasHungUp()) return putOff(from, body);
-  auto frame = carryOut([&] { return answer(from, body); });
+  from.isWaiting = true;
+  waiting_.push_back({from.shared_from_this(), std::move(body), std::chrono::steady_clock::now()});
+}
+
+bool Requests::answerNext() {
+  if (waiting_.empty()) return false;
+  Asked next = std::move(waiting_.front());
+  waiting_.pop_front();
+  if (next.from->hasHungUp() || std::chrono::steady_clock::now() - next.since > patience_)
+    putOff(std::move(next));
+  else
+    respond(next);
+  return true;
+}
+
+void Requests::respond(const Asked& asked) {
+  auto frame = carryOut([&] { return answer(asked); });
   // Without an answer the client will ask again.
-  if (!frame || realm_.switches.lose) return from.close();
-  from.send(*std::move(frame));
+  if (!frame || realm_.switches.lose) return asked.from->close();
+  asked.from->send(*std::move(frame));
 }
 
 // What was changed is on disk then. Nothing: it can't be saved.
@@ -85,13 +100,26 @@ bool Requests::takesLong(std::string_view begunBody) {
 // --- When there is more to do than the server can
 
 // Who plays on asks again. But a heartbeat can be a player's last.
-void Requests::putOff(const Connection& from, std::string_view body) {
-  auto session = realm_.sessions.find(nakedPart(body)["i"].text());
-  if (!session || session->uuid.empty()) return;
-  const Service* service = serviceOf(secretPart(body, session->key));
-  if (!service || !isHeartbeat(*service)) return;
-  std::erase_if(putOff_, [&](const Late& one) { return one.session.id == session->id; });
-  putOff_.push_back({*session, from.itsAddress(), std::string(body)});
+void Requests::putOff(Asked asked) {
+  asked.isLate = true;
+  try {
+    auto session = realm_.sessions.find(nakedPart(asked.body)["i"].text());
+    if (session && !session->uuid.empty()) {
+      const Service* service = serviceOf(secretPart(asked.body, session->key));
+      asked.isHeartbeat = service && isHeartbeat(*service);
+      asked.session = session->id;
+      asked.uuid = session->uuid;
+    }
+  } catch (const std::exception&) {
+    // If he still waits, he is told so when it is his turn.
+  }
+  if (!asked.isHeartbeat && asked.from->hasHungUp()) return;
+  std::erase_if(putOff_, [&](const Asked& one) {
+    const bool isAskedAgain =
+        !one.session.empty() && one.session == asked.session && one.isHeartbeat == asked.isHeartbeat;
+    return isAskedAgain || (!one.isHeartbeat && !one.from->isOpen());
+  });
+  putOff_.push_back(std::move(asked));
 }
 
 bool Requests::catchUp() {
@@ -103,37 +131,29 @@ bool Requests::catchUp() {
 // What a player has told comes before what he asks for now, on whatever device. In the same session he has told it
 // again since, or does so now.
 void Requests::catchUp(const Call& call) {
-  std::erase_if(putOff_, [&](const Late& one) { return one.session.id == call.session.id; });
+  std::erase_if(putOff_, [&](const Asked& one) { return one.session == call.session.id; });
   if (putOff_.empty()) return;
   std::string uuid = call.body["uuid"].text();
   if (uuid.empty()) uuid = realm_.players.find(realm_.players.meant(call.body["username"].text()));
-  auto isHis = [&](const Late& one) { return one.session.uuid == uuid; };
+  if (uuid.empty()) return;
+  auto isHis = [&](const Asked& one) { return one.uuid == uuid; };
   for (auto his = putOff_.begin(); (his = std::ranges::find_if(putOff_, isHis)) != putOff_.end();)
     takeLate(his);
 }
 
-void Requests::takeLate(std::deque<Late>::iterator which) {
-  Late late = std::move(*which);
+void Requests::takeLate(Queue::iterator which) {
+  Asked late = std::move(*which);
   putOff_.erase(which);
-  carryOut([&]() -> Reply {
-    Call call{.realm = realm_,
-              .body = secretPart(late.body, late.session.key),
-              .session = late.session,
-              .address = late.address};
-    const Service& service = *serviceOf(call.body);
-    std::string outcome = outcomeOf(run(service, call));
-    return {.asked = std::string(service.name) + ", late",
-            .player = realm_.players.name(late.session.uuid),
-            .outcome = std::move(outcome)};
-  });
+  if (late.isHeartbeat || !late.from->hasHungUp()) respond(late);
 }
 
 // --- What is asked
 
-Requests::Reply Requests::answer(Connection& from, std::string_view body) {
-  BSONObject request = nakedPart(body);
-  std::string stage = request["c"].text(), address = from.address();
-  if (!knownAs_.empty() && from.itsAddress() != "127.0.0.1") address.replace(0, address.find('@'), knownAs_);
+Requests::Reply Requests::answer(const Asked& asked) {
+  BSONObject request = nakedPart(asked.body);
+  std::string stage = request["c"].text(), address = asked.from->address();
+  if (!knownAs_.empty() && asked.from->itsAddress() != "127.0.0.1")
+    address.replace(0, address.find('@'), knownAs_);
   BSONObject naked{{"c", stage}, {"xioServerURI", address}};
   if (stage == "zol") {
     nameLines(realm_, address, naked);
@@ -144,7 +164,7 @@ Requests::Reply Requests::answer(Connection& from, std::string_view body) {
     nameLines(realm_, address, naked);
     return buildtrust(std::move(naked), request);
   }
-  if (stage == "bluebird") return serve(from, std::move(naked), request, body);
+  if (stage == "bluebird") return serve(asked, std::move(naked), request);
   throw FrameError("there is no stage \"" + stage + "\"");
 }
 
@@ -172,23 +192,23 @@ Requests::Reply Requests::buildtrust(BSONObject naked, FieldView request) {
           "success"};
 }
 
-Requests::Reply Requests::serve(Connection& from, BSONObject naked, FieldView request,
-                                std::string_view body) {
+Requests::Reply Requests::serve(const Asked& asked, BSONObject naked, FieldView request) {
   auto session = realm_.sessions.find(request["i"].text());
   if (!session || session->key.empty())
     return {encodeFrame(errorReply("unknownSession")), "service", "", "unknown session"};
   naked["globalSettings"] = realm_.tables["settings"]["globalSettings"];
   if (realm_.switches.closed) naked["globalSettings"]["globalStatus"] = false;
 
-  from.isKnown = true;
+  asked.from->isKnown = true;
   size_t largest = session->uuid.empty() ? kLargestClear : kLargestText;
   Call call{.realm = realm_,
-            .body = secretPart(body, session->key, largest),
+            .body = secretPart(asked.body, session->key, largest),
             .session = *session,
-            .address = from.itsAddress()};
-  catchUp(call);
+            .address = asked.from->itsAddress()};
+  if (!asked.isLate) catchUp(call);
   const Service* service = serviceOf(call.body);
   Reply reply{.asked = std::string(service ? service->name : "unknown service")};
+  if (asked.isLate) reply.asked += ", late";
   if (FieldView which = call.body[service ? "fileName" : "serviceClass"])
     reply.asked.append(" ").append(which.str());
   BSONObject answer = service ? run(*service, call) : failed("serviceUnavailable");

@@ -3,6 +3,7 @@
 #include "server/Mail.h"
 #include "server/RTSArena.h"
 #include "tests/server/Caller.h"
+#include "tests/shared/Framed.h"
 #include "tests/shared/TestServer.h"
 
 namespace {
@@ -97,21 +98,29 @@ TEST_F(HeartbeatsTest, NobodyMarchesTooOften) {
   for (int again = 0; again < 2; ++again) EXPECT_EQ(march()["request"], "success");
 }
 
-// After a restart with many games, most have given up and ask again by the time the server comes to them.
-TEST_F(HeartbeatsTest, ABusyServerLeavesOutWhatNobodyWaitsFor) {
-  Caller desktop(server.options.port);
-  desktop.begin();
+// --- When there is more to do than the server can, as after a restart with many games
+
+struct BusyServerTest : HeartbeatsTest {
+  static constexpr std::chrono::milliseconds kMoment{100};  // long enough to reach the server
+  Caller desktop{server.options.port};
   std::string done;
-  server.with([&](Realm& realm) {
-    for (const Service& service : {service::heartbeat, service::updateGem, service::login}) {
-      auto& answer = realm.services[service.name];
-      answer = [&done, name = service.name, work = answer](Call& call) {
-        done.append(name).append(" ");
-        return work(call);
-      };
-    }
-  });
-  auto whileItIsBusy = [&](const std::function<void()>& ask) {
+
+  BusyServerTest() {
+    desktop.begin();
+    noteWhatIsDone();
+  }
+  void noteWhatIsDone() {
+    server.with([&](Realm& realm) {
+      for (const Service& service : {service::heartbeat, service::updateGem, service::login}) {
+        auto& answer = realm.services[service.name];
+        answer = [this, name = service.name, work = answer](Call& call) {
+          done.append(name).append(" ");
+          return work(call);
+        };
+      }
+    });
+  }
+  void whileItIsBusy(const std::function<void()>& ask) {
     std::promise<void> begun, over;
     auto busy = std::async([&] {
       server.with([&](Realm&) {
@@ -122,26 +131,39 @@ TEST_F(HeartbeatsTest, ABusyServerLeavesOutWhatNobodyWaitsFor) {
     begun.get_future().wait();
     ask();
     over.set_value();
-  };
-  auto gems = [&] { return stored()["playerInfo"]["gem"].GetNumber(); };
+  }
+  // He waits for the answer while the test goes on, and before anybody else comes.
+  static std::future<BSONObject> come(std::function<BSONObject()> ask) {
+    auto answer = std::async(std::launch::async, std::move(ask));
+    std::this_thread::sleep_for(kMoment);
+    return answer;
+  }
+  BSONObject login(const char* name = "Ann") {
+    return desktop.serve(service::login, {{"username", name}, {"password", "correct horse"}}).secret;
+  }
+  Value gems() { return stored()["playerInfo"]["gem"].GetNumber(); }
+  bool comesTo(Value wanted) {
+    for (int n = 0; n < 1000 && gems() != wanted; ++n)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return gems() == wanted;
+  }
+};
 
+// Most have given up and ask again by the time the server comes to them.
+TEST_F(BusyServerTest, LeavesOutWhatNobodyWaitsFor) {
   phone.hangsUp = true;
   whileItIsBusy([&] { beat(phone, service::heartbeat, R"({"gem":400})"); });
-  for (int n = 0; n < 1000 && gems() != 400; ++n) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  EXPECT_EQ(gems(), 400) << "it can be his last";
+  EXPECT_TRUE(comesTo(400)) << "it can be his last";
 
-  std::future<ResponseData> login;
+  std::future<BSONObject> answer;
   whileItIsBusy([&] {
     for (const char* told : {R"({"gem":300})", R"({"gem":200})"}) {
       beat(phone, service::heartbeat, told);
       phone.serve(service::updateGem, {{"gem", 1}});
     }
-    login = std::async([&] {
-      return desktop.serve(service::login, {{"username", "Ann"}, {"password", "correct horse"}});
-    });
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the server has it before it is free
+    answer = come([&] { return login(); });
   });
-  EXPECT_EQ(login.get().secret["player"]["playerInfo"]["gem"], 200) << "he has ended his game on the phone";
+  EXPECT_EQ(answer.get()["player"]["playerInfo"]["gem"], 200) << "he has ended his game on the phone";
 
   whileItIsBusy([&] { beat(phone, service::heartbeat, R"({"gem":100})"); });
   desktop.uuid = phone.uuid;
@@ -149,6 +171,75 @@ TEST_F(HeartbeatsTest, ABusyServerLeavesOutWhatNobodyWaitsFor) {
   desktop.serve(service::getKeys);
   EXPECT_EQ(gems(), 200) << "he plays on the desktop now";
   EXPECT_EQ(done, "heartbeat heartbeat login heartbeat ");
+}
+
+TEST_F(BusyServerTest, NonsenseOfWhoHasHungUpHarmsNobody) {
+  Caller stranger(server.options.port);
+  stranger.session = phone.session;  // it travels in the clear
+  stranger.key = "SOMEBODYELSESKEY";
+  stranger.hangsUp = phone.hangsUp = true;
+  whileItIsBusy([&] {
+    beat(phone, service::heartbeat, R"({"gem":300})");
+    beat(phone, service::heartbeat, R"({"gem":200})");
+    beat(stranger, service::heartbeat, R"({"gem":100})");
+    for (const char* clear : {"zol", "{}", R"({"c":"bluebird","i":"../names"})"})
+      stranger.send(framed(clear + std::string(8, '\x0f')));
+  });
+  EXPECT_TRUE(comesTo(200)) << "the later heartbeat counts";
+  EXPECT_EQ(done, "heartbeat ");
+}
+
+TEST_F(BusyServerTest, AnswersOneRequestOfAConnectionAfterTheOther) {
+  server.stop();
+  server.options.strangerIdle = 5 * kMoment;
+  server.start();
+  asio::io_context io;
+  asio::ip::tcp::socket socket(io);
+  socket.connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(server.options.port)});
+  std::this_thread::sleep_for(kMoment);
+  whileItIsBusy([&] {
+    const std::string gateway = encodeFrame(BSONObject{{"c", "zol"}});
+    asio::write(socket, asio::buffer(gateway + gateway + gateway));
+    std::this_thread::sleep_for(server.options.strangerIdle);  // he is not idle, the server is late
+  });
+  FrameReader reader;
+  std::array<char, 4096> piece;
+  for (int answers = 0; answers < 3;) {
+    reader.add({piece.data(), socket.read_some(asio::buffer(piece))});
+    while (auto body = reader.next()) answers += nakedPart(*body)["c"] == "zol";
+  }
+}
+
+// He is about to give up, and asks again then. Who has just come can be answered in time.
+TEST_F(BusyServerTest, WhoHasWaitedForLongGivesWay) {
+  server.stop();
+  server.options.patience = 3 * kMoment;
+  server.start();
+  noteWhatIsDone();
+  std::promise<void> last, over;
+  server.with([&](Realm& realm) {
+    realm.services[service::secureTunnelTest.name] = [&, n = 0](Call&) mutable {
+      if (++n < 3) return success();
+      last.set_value();
+      over.get_future().wait();
+      return success();
+    };
+  });
+  std::vector<std::future<BSONObject>> others;
+  std::future<BSONObject> told;
+  whileItIsBusy([&] {
+    for (int n = 0; n < 3; ++n)
+      others.push_back(come([&] { return desktop.serve(service::secureTunnelTest).secret; }));
+    told = come([&] { return beat(phone, service::heartbeat, R"({"gem":300})"); });
+  });
+  last.get_future().wait();
+  std::this_thread::sleep_for(server.options.patience);
+  others.push_back(come([&] { return login("Nobody"); }));
+  others.push_back(come([&] { return login(); }));
+  over.set_value();
+  EXPECT_EQ(others.back().get()["player"]["playerInfo"]["gem"], 300) << "what he has told comes first";
+  EXPECT_EQ(told.get()["request"], "success") << "he has waited all the same";
+  EXPECT_EQ(done, "login heartbeat login ");
 }
 
 // A changed game tells what it likes.
