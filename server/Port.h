@@ -60,10 +60,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
   std::string address() const { return address_; }        // at which the client reached us
   std::string itsAddress() const { return itsAddress_; }  // where the client is, without a port
 
-  std::string uuid;      // the player to whom it belongs, where there is one
-  bool isKnown = false;  // it said something that makes sense. A stranger is not given much time.
-  bool isWaiting =
-      false;  // for an answer. Until it is sent nothing more is read, and even a stranger has time.
+  std::string uuid;        // the player to whom it belongs, where there is one
+  bool isKnown = false;    // it said something that makes sense. A stranger is not given much time.
+  bool isWaiting = false;  // for an answer. Until then nothing more is read, and even a stranger has time.
 
  private:
   friend class Port;
