@@ -1,5 +1,6 @@
 #include "server/Store.h"
 
+#include "engine/SideBySide.h"
 #include "server/Json.h"
 #include "server/PutAside.h"
 
@@ -12,6 +13,12 @@ constexpr const char* kReady = ".next";
 constexpr const char* kBefore = ".before";
 
 constexpr size_t kLargest = 1 << 20;
+
+// Many files wait for the disk together. For a few, threads don't pay.
+template <class All, class Work>
+bool forAll(const All& all, const Work& work) {
+  return sideBySide(all, all.size() > 8 ? 16 : 1, work);
+}
 
 bool isOneOfMany(const std::string& file) { return file.find('/') != std::string::npos; }
 
@@ -168,8 +175,8 @@ bool Store::fits(std::string_view kind, std::string_view id) const {
 
 // What has come to its place counts, also if the disk fails right after: the next start reads it.
 bool Store::write(const Texts& texts) {
-  for (const auto& [file, text] : texts)
-    if (!files_.writeFlushed(file + kReady, text)) return false;
+  auto lieReady = [this](const auto& text) { return files_.writeFlushed(text.first + kReady, text.second); };
+  if (!forAll(texts, lieReady)) return false;
   if (texts.size() > 1) return writeTogether(texts);
   const auto& [file, text] = *texts.begin();
   return replace(file) || files_.read(file) == text;
@@ -180,8 +187,9 @@ bool Store::writeTogether(const Texts& texts) {
   for (const auto& [file, text] : texts) names.Add(file);
   const std::string list = names.Print();
   renaming_ = true;
-  if (!files_.write(kRenames, list) && files_.read(kRenames) != list) return false;
-  finishRenames();  // what fails is done before the next save
+  const bool lasts = files_.write(kRenames, list);
+  if (!lasts && files_.read(kRenames) != list) return false;
+  finishRenames(lasts);  // what fails is done before the next save
   return true;
 }
 
@@ -192,16 +200,21 @@ bool Store::replace(const std::string& file) {
   return files_.rename(names);
 }
 
-bool Store::finishRenames() {
+// The list lasts before the first file takes its place, and until each has it for good: also if the disk failed or the
+// server was stopped right after a rename.
+bool Store::finishRenames(bool listLasts) {
   if (!renaming_) return true;
   if (files_.exists(kRenames)) {
+    if (!listLasts && !files_.flushFolderOf(kRenames)) return false;
     const auto list = load(kRenames);
-    for (FieldView entry : list ? FieldView(*list) : FieldView()) {
-      std::string file = entry.text();
-      if (files_.exists(file + kReady) && !replace(file)) return false;
-    }
+    std::vector<std::string> names;
+    for (FieldView entry : list ? FieldView(*list) : FieldView()) names.push_back(entry.text());
+    auto finish = [this](const std::string& file) {
+      if (files_.exists(file + kReady)) return replace(file);
+      return !files_.exists(file) || files_.flushFolderOf(file);
+    };
     // Emptied, or the files of the next save would count before all of them are written.
-    if (!files_.write(kRenames, "[]")) return false;
+    if (!names.empty() && !(forAll(names, finish) && files_.write(kRenames, "[]"))) return false;
   }
   renaming_ = false;
   return true;

@@ -101,6 +101,11 @@ bool Files::rename(const std::vector<std::pair<Path, Path>>& names) {
   return names.empty() || flushFolder(folder);
 }
 
+bool Files::flushFolderOf(const Path& name) {
+  auto path = this->path(name);
+  return path && flushFolder(path->parent_path());
+}
+
 bool Files::remove(const Path& name) {
   auto path = this->path(name);
   if (!path || !allowed("remove", *path)) return false;
