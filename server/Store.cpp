@@ -134,15 +134,18 @@ void Store::touch(std::string_view kind, std::string_view id) {
 
 void Store::removeUnused(std::string_view kind, std::chrono::hours since) {
   auto folder = files_.path(kind.substr(0, kind.find('/'))).value();
+  const auto last = std::filesystem::file_time_type::clock::now() - since;
+  std::vector<std::string> unused;
   std::error_code none;
-  for (const auto& entry : std::filesystem::directory_iterator(folder, none)) {
-    const std::string file = entry.path().lexically_relative(folder.parent_path());
-    if (entry.last_write_time() + since >= std::filesystem::file_time_type::clock::now() ||
-        changed_.contains(file))
-      continue;
-    files_.remove(file);
-    records_.erase(file);
-  }
+  for (const auto& entry : std::filesystem::directory_iterator(folder, none))
+    if (std::string file = entry.path().lexically_relative(folder.parent_path());
+        entry.last_write_time() < last && !changed_.contains(file))
+      unused.push_back(std::move(file));
+  forAll(unused, [this](const std::string& file) {
+    files_.forget(file);
+    return true;  // one that stays, or that a power cut brings back, goes the next time
+  });
+  for (const std::string& file : unused) records_.erase(file);
 }
 
 // Not from the disk: one that fails may have carried out half of a save.

@@ -113,6 +113,11 @@ bool Files::remove(const Path& name) {
   return errno == ENOENT || fail("remove", *path);
 }
 
+void Files::forget(const Path& name) {
+  auto path = this->path(name);
+  if (path && allowed("remove", *path) && ::unlink(path->c_str()) != 0) fail("remove", *path);
+}
+
 std::shared_ptr<void> Files::lock() const {
   std::shared_ptr<Descriptor> folder(
       new Descriptor{::open(data_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)});

@@ -20,6 +20,7 @@ class Files {
   // old content or the new one, whole. True: it is on disk.
   bool write(const Path& name, std::string_view content);
   bool remove(const Path& name);  // true: it is gone for good, or never was
+  void forget(const Path& name);  // removes it without waiting for the disk: after a power cut it may be back
 
   // The two steps of a safe write, for files that change together: a flushed file, and renames that last.
   bool writeFlushed(const Path& name, std::string_view content);

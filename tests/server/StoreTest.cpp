@@ -164,6 +164,26 @@ TEST_F(StoreThreads, SavesAlsoWhenNoThreadCanBeStarted) {
   EXPECT_EQ(coins(next, 12), std::set<Value>{1});
 }
 
+// Nobody waits until each is gone for good.
+TEST_F(StoreThreads, ForgetsWhatIsUnusedAtOnce) {
+  Store store(files, log);
+  ASSERT_TRUE(fill(store, 12, 1));
+  ASSERT_TRUE(fill(store, 12, 2));
+  for (const auto& file : std::filesystem::directory_iterator(folder / "purses"))
+    std::filesystem::last_write_time(file,
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(3));
+  store.touch(kPurse, "3");
+  store.change(kPurse, "4")["coins"] = 3;
+  std::atomic<int> waits = 0;
+  files.allow = [&](std::string_view operation, const Files::Path&) {
+    waits += operation == "flush";
+    return true;
+  };
+  store.removeUnused(kPurse, std::chrono::hours(2));
+  EXPECT_EQ(waits, 0);
+  for (int n = 0; n < 12; ++n) EXPECT_EQ(bool(store.read(kPurse, std::to_string(n))), n == 3 || n == 4) << n;
+}
+
 TEST_F(StoreTest, WhatCantBeStoredIsUndone) {
   Store store(files, log);
   store.change(kPurse, "ann")["coins"] = 5;
