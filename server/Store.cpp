@@ -1,5 +1,6 @@
 #include "server/Store.h"
 
+#include "engine/SideBySide.h"
 #include "server/Json.h"
 #include "server/PutAside.h"
 
@@ -12,6 +13,12 @@ constexpr const char* kReady = ".next";
 constexpr const char* kBefore = ".before";
 
 constexpr size_t kLargest = 1 << 20;
+
+// Many files wait for the disk together. For a few, threads don't pay.
+template <class All, class Work>
+bool forAll(const All& all, const Work& work) {
+  return sideBySide(all, all.size() > 8 ? 16 : 1, work);
+}
 
 bool isOneOfMany(const std::string& file) { return file.find('/') != std::string::npos; }
 
@@ -127,15 +134,18 @@ void Store::touch(std::string_view kind, std::string_view id) {
 
 void Store::removeUnused(std::string_view kind, std::chrono::hours since) {
   auto folder = files_.path(kind.substr(0, kind.find('/'))).value();
+  const auto last = std::filesystem::file_time_type::clock::now() - since;
+  std::vector<std::string> unused;
   std::error_code none;
-  for (const auto& entry : std::filesystem::directory_iterator(folder, none)) {
-    const std::string file = entry.path().lexically_relative(folder.parent_path());
-    if (entry.last_write_time() + since >= std::filesystem::file_time_type::clock::now() ||
-        changed_.contains(file))
-      continue;
-    files_.remove(file);
-    records_.erase(file);
-  }
+  for (const auto& entry : std::filesystem::directory_iterator(folder, none))
+    if (std::string file = entry.path().lexically_relative(folder.parent_path());
+        entry.last_write_time() < last && !changed_.contains(file))
+      unused.push_back(std::move(file));
+  forAll(unused, [this](const std::string& file) {
+    files_.forget(file);
+    return true;  // one that stays, or that a power cut brings back, goes the next time
+  });
+  for (const std::string& file : unused) records_.erase(file);
 }
 
 // Not from the disk: one that fails may have carried out half of a save.
@@ -168,8 +178,8 @@ bool Store::fits(std::string_view kind, std::string_view id) const {
 
 // What has come to its place counts, also if the disk fails right after: the next start reads it.
 bool Store::write(const Texts& texts) {
-  for (const auto& [file, text] : texts)
-    if (!files_.writeFlushed(file + kReady, text)) return false;
+  auto lieReady = [this](const auto& text) { return files_.writeFlushed(text.first + kReady, text.second); };
+  if (!forAll(texts, lieReady)) return false;
   if (texts.size() > 1) return writeTogether(texts);
   const auto& [file, text] = *texts.begin();
   return replace(file) || files_.read(file) == text;
@@ -180,8 +190,9 @@ bool Store::writeTogether(const Texts& texts) {
   for (const auto& [file, text] : texts) names.Add(file);
   const std::string list = names.Print();
   renaming_ = true;
-  if (!files_.write(kRenames, list) && files_.read(kRenames) != list) return false;
-  finishRenames();  // what fails is done before the next save
+  const bool lasts = files_.write(kRenames, list);
+  if (!lasts && files_.read(kRenames) != list) return false;
+  finishRenames(lasts);  // what fails is done before the next save
   return true;
 }
 
@@ -192,16 +203,21 @@ bool Store::replace(const std::string& file) {
   return files_.rename(names);
 }
 
-bool Store::finishRenames() {
+// The list lasts before the first file takes its place, and until each has it for good: also if the disk failed or the
+// server was stopped right after a rename.
+bool Store::finishRenames(bool listLasts) {
   if (!renaming_) return true;
   if (files_.exists(kRenames)) {
+    if (!listLasts && !files_.flushFolderOf(kRenames)) return false;
     const auto list = load(kRenames);
-    for (FieldView entry : list ? FieldView(*list) : FieldView()) {
-      std::string file = entry.text();
-      if (files_.exists(file + kReady) && !replace(file)) return false;
-    }
+    std::vector<std::string> names;
+    for (FieldView entry : list ? FieldView(*list) : FieldView()) names.push_back(entry.text());
+    auto finish = [this](const std::string& file) {
+      if (files_.exists(file + kReady)) return replace(file);
+      return !files_.exists(file) || files_.flushFolderOf(file);
+    };
     // Emptied, or the files of the next save would count before all of them are written.
-    if (!files_.write(kRenames, "[]")) return false;
+    if (!names.empty() && !(forAll(names, finish) && files_.write(kRenames, "[]"))) return false;
   }
   renaming_ = false;
   return true;

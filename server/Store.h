@@ -46,7 +46,7 @@ class Store {
   bool write(const Texts& texts);
   bool writeTogether(const Texts& texts);
   bool replace(const std::string& file);
-  bool finishRenames();
+  bool finishRenames(bool listLasts = false);
 
   Files& files_;
   Log& log_;

@@ -101,11 +101,21 @@ bool Files::rename(const std::vector<std::pair<Path, Path>>& names) {
   return names.empty() || flushFolder(folder);
 }
 
+bool Files::flushFolderOf(const Path& name) {
+  auto path = this->path(name);
+  return path && flushFolder(path->parent_path());
+}
+
 bool Files::remove(const Path& name) {
   auto path = this->path(name);
   if (!path || !allowed("remove", *path)) return false;
   if (::unlink(path->c_str()) == 0) return flushFolder(path->parent_path());
   return errno == ENOENT || fail("remove", *path);
+}
+
+void Files::forget(const Path& name) {
+  auto path = this->path(name);
+  if (path && allowed("remove", *path) && ::unlink(path->c_str()) != 0) fail("remove", *path);
 }
 
 std::shared_ptr<void> Files::lock() const {

@@ -20,11 +20,13 @@ class Files {
   // old content or the new one, whole. True: it is on disk.
   bool write(const Path& name, std::string_view content);
   bool remove(const Path& name);  // true: it is gone for good, or never was
+  void forget(const Path& name);  // removes it without waiting for the disk: after a power cut it may be back
 
   // The two steps of a safe write, for files that change together: a flushed file, and renames that last.
   bool writeFlushed(const Path& name, std::string_view content);
   bool rename(const Path& from, const Path& to) { return rename({{from, to}}); }
   bool rename(const std::vector<std::pair<Path, Path>>& names);  // all in one folder
+  bool flushFolderOf(const Path& name);                          // if a rename may not last yet
 
   // While somebody holds it, others wait for theirs, in this process or in another one on the same folder:
   // for what must be made only once.
@@ -40,7 +42,8 @@ class Files {
   std::optional<Path> assetPath(const Path& name) const { return inside(assets_, name); }
 
   // Asked before each operation that changes the disk; false makes it fail. Tests fill the disk with it, or
-  // stop the game between two operations.
+  // stop the game between two operations. Called by whichever thread writes, and by several at once: the
+  // server saves many files side by side.
   std::function<bool(std::string_view operation, const Path& path)> allow;
 
  private:

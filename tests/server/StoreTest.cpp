@@ -22,75 +22,166 @@ struct StoreTest : testing::Test {
   }
 };
 
-// Ann gives 10 to Bob. Whichever operation is the last that the disk carries out, nothing is lost or doubled.
-TEST_F(StoreTest, WhatChangesTogetherIsStoredTogether) {
-  std::set<Value> seen;
-  bool saved = false;
-  for (int done = 0; !saved; ++done) {
-    ASSERT_LT(done, 50);
-    files.allow = nullptr;
-    {
-      Store store(files, log);
-      store.change(kPurse, "ann")["coins"] = 100;
-      store.change(kPurse, "bob")["coins"] = 0;
-      ASSERT_TRUE(store.save());
-    }
-    {
-      Store store(files, log);
-      store.change(kPurse, "ann")["coins"] = 90;
-      store.change(kPurse, "bob")["coins"] = 10;
-      bool cut = false;
-      files.allow = [&, left = done](std::string_view, const Files::Path&) mutable {
-        return !(cut = left-- <= 0);
-      };
-      store.save();
-      saved = !cut;
-    }
-    files.allow = nullptr;
-    Store store(files, log);
-    Value ann = store.read(kPurse, "ann")["coins"].GetNumber();
-    EXPECT_EQ(ann + store.read(kPurse, "bob")["coins"].GetNumber(), 100) << "stopped after " << done;
-    seen.insert(ann);
+// A disk on which one operation fails, or that one and all after it. Several threads use it at once.
+class FailingDisk {
+ public:
+  enum Fault { once, forGood };
+  FailingDisk(Files& files, Value done, Fault fault) : files_(files), left_(done), fault_(fault) {
+    files.allow = [this](std::string_view operation, const Files::Path& path) {
+      std::lock_guard lock(mutex_);
+      if (!works_ || left_-- == 0) {
+        hasFailed_ = true;
+        works_ = fault_ == once;
+        return false;
+      }
+      follow(operation, path);
+      return true;
+    };
   }
-  EXPECT_EQ(seen, (std::set<Value>{90, 100}));
+  ~FailingDisk() { files_.allow = nullptr; }
+
+  bool hasFailed() const { return hasFailed_; }
+  void repair() { left_ = -1; }
+
+ private:
+  // The power can be cut at any time: the list of renames waits until all files are flushed, the first rename until the
+  // list is, and the list is emptied when all renames are.
+  void follow(std::string_view operation, const Files::Path& path) {
+    if (operation == "write") loose_.insert(path);
+    if (operation == "flush") loose_.erase(path);
+    if (operation != "rename") return;
+    const Files::Path data = files_.path("renames.json")->parent_path();
+    EXPECT_FALSE(loose_.contains(path) || loose_.contains(data)) << path;
+    EXPECT_TRUE(loose_.empty() || path.parent_path() != data) << path;
+    loose_.insert(path.parent_path());
+  }
+
+  Files& files_;
+  std::mutex mutex_;
+  Value left_;
+  Fault fault_;
+  bool works_ = true, hasFailed_ = false;
+  std::set<Files::Path> loose_;  // what a power cut could undo
+};
+
+// Saves of few files, and of so many that threads write them.
+struct StoreThreads : StoreTest {
+  static bool fill(Store& store, int purses, Value coins) {
+    for (int n = 0; n < purses; ++n) store.change(kPurse, std::to_string(n))["coins"] = coins;
+    return store.save();
+  }
+  // One amount, unless a save was carried out by half.
+  static std::set<Value> coins(Store& store, int purses) {
+    std::set<Value> all;
+    for (int n = 0; n < purses; ++n) all.insert(store.read(kPurse, std::to_string(n))["coins"].GetNumber());
+    return all;
+  }
+};
+
+// Whichever operation is the last that the disk carries out, all files are the old ones or all are new.
+TEST_F(StoreThreads, WhatChangesTogetherIsStoredTogether) {
+  for (const int purses : {2, 9}) {
+    std::filesystem::remove_all(folder / "purses");
+    std::set<Value> gains;
+    bool stopped = true;
+    for (Value done = 0, last = 0; stopped; ++done) {
+      {
+        Store store(files, log);
+        FailingDisk disk(files, done, FailingDisk::forGood);
+        fill(store, purses, last + 1);
+        stopped = disk.hasFailed();
+      }
+      Store store(files, log);
+      const std::set<Value> found = coins(store, purses);
+      ASSERT_EQ(found.size(), 1U) << purses << " purses, stopped after " << done;
+      gains.insert(*found.begin() - std::exchange(last, *found.begin()));
+    }
+    EXPECT_EQ(gains, (std::set<Value>{0, 1}));
+  }
 }
 
 // One operation fails, and the disk works again. The next start must read what the store has said meanwhile.
-TEST_F(StoreTest, ADiskThatFailsOnceLeavesNothingHalfDone) {
-  for (const bool together : {false, true}) {
+TEST_F(StoreThreads, ADiskThatFailsOnceLeavesNothingHalfDone) {
+  for (const int purses : {1, 2, 9}) {
+    std::filesystem::remove_all(folder / "purses");
     std::set<bool> outcomes;
     bool failed = true;
-    for (int done = 0; failed; ++done) {
-      SCOPED_TRACE((together ? "both, operation " : "Ann alone, operation ") + std::to_string(done));
+    for (Value done = 0, last = 0; failed; ++done) {
+      SCOPED_TRACE(std::to_string(purses) + " purses, operation " + std::to_string(done));
       Store store(files, log);
-      auto coins = [](Store& from) {
-        return std::make_pair(from.read(kPurse, "ann")["coins"].GetNumber(),
-                              from.read(kPurse, "bob")["coins"].GetNumber());
-      };
-      auto put = [&](Value ann, Value bob) {
-        store.change(kPurse, "ann")["coins"] = ann;
-        if (together) store.change(kPurse, "bob")["coins"] = bob;
-        return store.save();
-      };
-      ASSERT_TRUE(put(100, 0));
-      failed = false;
-      files.allow = [&, left = done](std::string_view, const Files::Path&) mutable {
-        const bool fails = left-- == 0;
-        failed = failed || fails;
-        return !fails;
-      };
-      const bool saved = put(90, 10);
-      files.allow = nullptr;
+      FailingDisk disk(files, done, FailingDisk::once);
+      const bool saved = fill(store, purses, last + 1);
+      failed = disk.hasFailed();
+      disk.repair();
       outcomes.insert(saved);
-      EXPECT_EQ(coins(store), saved ? std::make_pair(Value{90}, Value{together ? 10 : 0})
-                                    : std::make_pair(Value{100}, Value{0}));
+      last += saved;
+      EXPECT_EQ(coins(store, purses), std::set<Value>{last});
       store.change(kPurse, "cleo")["coins"] = done;
       EXPECT_TRUE(store.save());
       Store next(files, log);
-      EXPECT_EQ(coins(next), coins(store));
+      EXPECT_EQ(coins(next, purses), std::set<Value>{last});
     }
     EXPECT_EQ(outcomes.size(), 2U);
   }
+}
+
+// This disk is done with a file when all 16 wait for it, and so it is with the folder of each after the renames.
+TEST_F(StoreThreads, ManyFilesWaitForTheDiskTogether) {
+  std::mutex mutex;
+  std::condition_variable another;
+  int waiting = 0;
+  files.allow = [&](std::string_view operation, const Files::Path& path) {
+    if (operation != "flush" || path.string().find("purses") == std::string::npos) return true;
+    std::unique_lock lock(mutex);
+    const int all = ++waiting <= 16 ? 16 : 32;
+    another.notify_all();
+    return another.wait_for(lock, std::chrono::seconds(20), [&] { return waiting >= all; });
+  };
+  Store store(files, log);
+  EXPECT_TRUE(fill(store, 16, 1));
+  EXPECT_EQ(waiting, 32);
+}
+
+// While it lives, a new thread asks for more memory than any machine has.
+struct NoMoreThreads {
+  NoMoreThreads() {
+    pthread_getattr_default_np(&usual);
+    pthread_attr_t greedy;
+    pthread_attr_init(&greedy);
+    pthread_attr_setstacksize(&greedy, size_t{1} << 50);
+    pthread_setattr_default_np(&greedy);
+  }
+  ~NoMoreThreads() { pthread_setattr_default_np(&usual); }
+  pthread_attr_t usual;
+};
+
+TEST_F(StoreThreads, SavesAlsoWhenNoThreadCanBeStarted) {
+  NoMoreThreads none;
+  EXPECT_THROW(std::thread([] {}).join(), std::system_error);
+  Store store(files, log);
+  EXPECT_TRUE(fill(store, 12, 1));
+  Store next(files, log);
+  EXPECT_EQ(coins(next, 12), std::set<Value>{1});
+}
+
+// Nobody waits until each is gone for good.
+TEST_F(StoreThreads, ForgetsWhatIsUnusedAtOnce) {
+  Store store(files, log);
+  ASSERT_TRUE(fill(store, 12, 1));
+  ASSERT_TRUE(fill(store, 12, 2));
+  for (const auto& file : std::filesystem::directory_iterator(folder / "purses"))
+    std::filesystem::last_write_time(file,
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(3));
+  store.touch(kPurse, "3");
+  store.change(kPurse, "4")["coins"] = 3;
+  std::atomic<int> waits = 0;
+  files.allow = [&](std::string_view operation, const Files::Path&) {
+    waits += operation == "flush";
+    return true;
+  };
+  store.removeUnused(kPurse, std::chrono::hours(2));
+  EXPECT_EQ(waits, 0);
+  for (int n = 0; n < 12; ++n) EXPECT_EQ(bool(store.read(kPurse, std::to_string(n))), n == 3 || n == 4) << n;
 }
 
 TEST_F(StoreTest, WhatCantBeStoredIsUndone) {
