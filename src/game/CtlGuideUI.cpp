@@ -1,6 +1,5 @@
 #include "game/CtlGuideUI.h"
 
-#include "core/Cities.h"
 #include "game/Quality.h"
 #include "storage/Database.h"
 
@@ -26,7 +25,6 @@ void CtlGuideUI::onShown() {
 
 void CtlGuideUI::onFrame(float) {
   bind_.show(i.d.db["playerInfo"]["isAuto"].b());
-  bind_.setInteractable(i.cities.loaded());
   switchAccount_.show(!i.localAccounts.entries().empty());
 }
 

@@ -2,7 +2,6 @@
 
 #include "city/CtlBackLayer.h"
 #include "core/BuffManager.h"
-#include "core/Cities.h"
 #include "core/Format.h"
 #include "core/Goods.h"
 #include "core/Level.h"
@@ -62,7 +61,6 @@ void CtlNormal::update() {
   bool isFree = !u.panel<CtlBackLayer>().hasOpenBar();
   menu_.show(isFree);
   bind_.show(isFree && player["isAuto"].b());
-  bind_.setUsable(i.cities.loaded());
   updateBattle();
 }
 

@@ -39,9 +39,11 @@ void CtlNoticeUI::onFrame(float) {
   isLooking_ = false;
 }
 
-// He is to see it in his city, with nothing over it.
+// He is to see it in his city, with nothing over it, and with nothing else in hand.
 void CtlNoticeUI::checkGift() {
-  if (isWelcomeGiftDue(i) && ways_.reaches("Ground") && !ways_.sees("Welcome")) getZevozeRewards(i);
+  if (isWelcomeGiftDue(i) && ways_.reaches("Ground") && !ways_.sees("Welcome") &&
+      !u.panel<CtlBackLayer>().hasOpenBar())
+    getZevozeRewards(i);
 }
 
 // --- The finger
@@ -115,9 +117,14 @@ void CtlNoticeUI::show(const GuideRules::Shown& shown) {
 std::string CtlNoticeUI::words(const DataEngine& i, const GuideRules::Shown& shown) {
   if (shown.need.good) return i.lng.getText("ComesByItself", {i.lng.getText(shown.need.good->text)});
   if (!shown.step || shown.step->words.empty()) return {};
-  if (!shown.step->names) return i.lng.getText(shown.step->words);
-  auto names = shown.step->names(i);
-  return i.lng.getText(shown.step->words, {names[0], names[1]});
+  if (shown.step->names) {
+    auto names = shown.step->names(i);
+    return i.lng.getText(shown.step->words, {names[0], names[1]});
+  }
+  std::string said = i.lng.getText(shown.step->words);
+  if (!shown.step->onFirstDay.empty() && i.guide.isFirstDay())
+    said += '\n' + i.lng.getText(shown.step->onFirstDay);
+  return said;
 }
 
 void CtlNoticeUI::say(const GuideRules::Shown& shown, const Way& way) {

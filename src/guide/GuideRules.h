@@ -19,6 +19,7 @@ class GuideRules : public Feature {
   void hide() { lesson_ = nullptr; }  // until the guide line brings it back
   // The guide line was pressed, for one of the first tasks, or for none. False: there is no lesson for that.
   bool lead(std::string_view task);
+  bool isFirstDay() const;  // of the player; the first steps are taught only then
 
   // The pages are open, and the game waits for the last of them.
   bool hasPages() const;
@@ -37,7 +38,6 @@ class GuideRules : public Feature {
   bool isFinished(std::string_view step) const;
 
  private:
-  bool isFirstDay() const;
   bool isKingThere() const;
   void beginOnce(std::string_view lesson, std::string_view step);  // until that step is finished
   void tellPage(int page);

@@ -218,7 +218,7 @@ std::vector<Lesson> makeLessons() {
            {.index = "Tutorial7", .place = "Palace", .words = "Tutorial7", .answer = "BtnClaim",
             .when = [](const Moment& m) { return has<kind::palace>(m.i); },
             .act = [](DataEngine& i) { i.city.find(kind::palace).complete(); }},
-           {.index = "Tutorial8", .words = "Tutorial8", .answer = "TutorialFinishBtn",
+           {.index = "Tutorial8", .words = "Tutorial8", .onFirstDay = "TutorialHand", .answer = "TutorialFinishBtn",
             .when = [](const Moment& m) { return m.i.city.find(kind::palace).lv() > 0; },
             .act = [](DataEngine& i) { i.guide.finishTutorial(); }}},
        .reached = [](const DataEngine& i) { return i.d.db["playerInfo"]["tutorialFinished"].b(); },

@@ -19,6 +19,7 @@ struct Step {
   std::string_view index;                 // with "Finished" its flag in the player's data
   std::string place = {};                 // the landmark to which it leads; none: it only says something
   std::string_view words = {};            // a text; none: there is only the hand
+  std::string_view onFirstDay = {};       // one that follows it then
   std::string_view answer = {};           // that of its button; none: the player goes on by himself
   bool presses = false;                   // the button does what its place does
   bool drags = false;                     // the place is to be dragged to a free one

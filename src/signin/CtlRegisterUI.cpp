@@ -7,6 +7,7 @@
 #include "engine/Utf8.h"
 #include "signin/Location.h"
 #include "storage/Database.h"
+#include "ui/Usable.h"
 
 void CtlNationItem::manualUpdate(const std::string& nation) {
   picture = nation;
@@ -22,8 +23,7 @@ void NewPasswordField::finishEdit() {
 
 void CtlRegisterUI::onFrame(float) {
   if (!nationLoaded_ && i.cities.loaded()) createNationView();
-  register_.setInteractable(nationLoaded_);
-  location_.setInteractable(nationLoaded_);
+  for (Button* one : {&register_, &location_}) setUsable(*one, nationLoaded_, "DownloadingData");
 }
 
 // --- Nation and position

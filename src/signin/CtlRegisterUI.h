@@ -28,6 +28,7 @@ class CtlRegisterUI : public Panel {
     password_.hiddenLetters = true;
     username_.limit = password_.limit = invitation_.limit = kMostTyped;
     username_.submits = password_.submits = invitation_.submits = &register_;
+    nations_.whenEmpty.set("DownloadingData"_t);
   }
 
   void about(bool isBind) { isBind_ = isBind; }  // the guest who plays gets a name

@@ -275,6 +275,59 @@ TEST(GuideOfAKing, NeverCoversItsWayOutOfAPanel) {
     }
 }
 
+// Who leaves in the midst of the pages can come back days later, and nobody teaches him the first steps then.
+TEST_F(Guide, PromisesItsHandOnlyWhereItComes) {
+  for (bool isLate : {false, true}) {
+    SCOPED_TRACE(isLate);
+    game.reset();
+    std::filesystem::remove_all(device.path);
+    begin();
+    ASSERT_TRUE(game->reads("Tutorial1"));
+    if (isLate) {
+      server.type("time +1d");
+      open();
+    }
+    Obedient player(server, *game);
+    std::string last;
+    player.look = [&] { last = hand().screen(); };
+    ASSERT_TRUE(player.reaches("TutorialFinishBtn")) << player.done << hand().screen();
+    EXPECT_NE(last.find(game->text("Tutorial8")), std::string::npos) << last;
+    EXPECT_EQ(last.find(game->text("TutorialHand")) != std::string::npos, !isLate) << last;
+    hand().advance(1);
+    EXPECT_EQ(hand().sees("PointingHand"), !isLate) << hand().screen();
+  }
+}
+
+TEST(WelcomeGift, WaitsForWhatThePlayerHasInHand) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.tryAsGuest());
+  ASSERT_TRUE(game.hand.waitUntil([&] { return !game.hand.sees("AnimWelcome"); }));
+  auto& u = game.hand.find<UIEngine>();
+  auto& city = game.hand.find<CtlBackLayer>();
+  Field player = u.i.d.db["playerInfo"];
+  player["notice"]["n33bFinished"] = true;
+  const std::function<void()> opens[] = {
+      [&] {
+        city.place(kind::camp, {300, 100}, [&](Point) { return u.i.city[""]; });
+      },
+      [&] { game.hand.press("CtlBackLayer/Palace Lv. 1"); },
+  };
+  for (const auto& open : opens) {
+    open();
+    game.hand.advance(0.1);
+    ASSERT_TRUE(city.hasOpenBar()) << game.hand.screen();
+    player["zevozeRewarded"] = false;
+    game.hand.advance(2);
+    EXPECT_FALSE(game.hand.sees("CtlRewardUI")) << game.hand.screen();
+    game.hand.key(Key::escape);
+    game.hand.advance(0.5);
+    EXPECT_TRUE(game.hand.sees("CtlRewardUI")) << game.hand.screen();
+    game.press("CtlRewardUI/BetOK");
+  }
+}
+
 TEST_F(Guide, GivesOneWelcomeAndTellsWhatIsNewOnlyToWhoHasPlayedAnOlderVersion) {
   open();
   ASSERT_TRUE(game->signIn(annRegisters)) << hand().screen();

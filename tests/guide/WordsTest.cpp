@@ -34,7 +34,9 @@ TEST(GuideWords, AreNeverCutOff) {
       for (const auto* steps : {&lesson.steps, &lesson.after})
         for (const Step& step : *steps) {
           if (step.words.empty()) continue;
-          hint.set(Words::key(step.words), step.answer.empty() ? Words() : Words::key(step.answer), {});
+          std::string said = u.i.lng.getText(step.words);
+          if (!step.onFirstDay.empty()) said += '\n' + u.i.lng.getText(step.onFirstDay);
+          hint.set(said, step.answer.empty() ? Words() : Words::key(step.answer), {});
           hint.standBeside({430, 300, 100, 60});
           hand.advance(0.2);
           EXPECT_EQ(Audit(hint).faults(), "") << step.index;

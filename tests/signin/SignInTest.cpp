@@ -1,4 +1,5 @@
 // Plays the spine of the game: coming, leaving, and coming back.
+#include "core/Cities.h"
 #include "datatree/Sections.h"
 #include "game/CtlNormal.h"
 #include "server/Realm.h"
@@ -82,6 +83,47 @@ TEST(SignIn, ANamedAccountIsTheSameOnEveryDevice) {
   logInAs(second, "Ann 'the' Bold", "correct horse");
   ASSERT_TRUE(second.reachesMain()) << second.hand.screen();
   EXPECT_EQ(second.player()["uuid"], first.player()["uuid"]);
+}
+
+// The tables with the nations come late, and one after the other.
+TEST(SignIn, WhoIsThereBeforeTheNationsLosesNothingThatHeTyped) {
+  TestServer server;
+  for (bool isGuest : {false, true}) {
+    SCOPED_TRACE(isGuest);
+    TestFolder device;
+    PlayedGame game(server, device.path);
+    ASSERT_TRUE(game.hand.waitUntil([&] { return game.engine().r.sessionStarted; }));
+    server.type("lose on");
+    ASSERT_TRUE(game.reachesStart()) << game.hand.screen();
+    if (isGuest) {
+      game.press("BtnTry");
+      server.type("lose off");
+      ASSERT_TRUE(game.hand.waitUntil([&] { return game.hand.seek<CtlNormal>(); })) << game.hand.screen();
+      server.type("lose on");
+      ASSERT_FALSE(game.engine().cities.loaded());
+      game.pressAccount("BtnRegister");
+      EXPECT_TRUE(game.hand.sees("CtlRegisterUI"));
+      game.close();
+    }
+    game.press("BtnRegister");
+    const std::string loading = game.text("DownloadingData");
+    EXPECT_TRUE(game.hand.sees("CtlRegisterUI/" + loading)) << game.hand.screen();
+    for (const char* key : {"BtnRegister", "LocationTitle"}) {
+      game.press("CtlRegisterUI/" + game.text(key));
+      EXPECT_TRUE(game.hand.sees("ToastMsg/" + loading)) << key << game.hand.screen();
+      game.hand.advance(5);
+      ASSERT_FALSE(game.hand.sees("ToastMsg/" + loading));
+    }
+    fill(game, "PwdHint", "correct horse");
+    fill(game, "NameHint", isGuest ? "Be" : "An");
+    server.type("lose off");
+    ASSERT_TRUE(game.hand.waitFor("France")) << game.hand.screen();
+    game.hand.type("n");
+    game.hand.press("France");
+    game.hand.press("CtlRegisterUI/Register");
+    EXPECT_TRUE(game.hand.waitUntil([&] { return game.player()["username"] == (isGuest ? "Ben" : "Ann"); }))
+        << game.hand.screen();
+  }
 }
 
 // On the second device he types both as he remembers them, and his keyboard adds a blank.
