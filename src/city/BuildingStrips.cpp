@@ -26,29 +26,35 @@ void BuildingStrips::set(const Building& building) {
   work_.show(work.has_value());
   if (work)
     work_.set(work->left > 0 ? work->text + ' ' + getCountdownText(work->left) : work->text, work->process);
-  if (!work_.on() && !upgrade_.on()) return;  // to look at all others takes longer, the more there are
-  if (float top = findWorkTop(); top != workTop_) {
-    workTop_ = top;
-    relayout();
-  }
+  // To look at all others takes longer, the more there are.
+  Box place = work_.on() || upgrade_.on() ? findWork() : Box();
+  if (place == workPlace_) return;
+  workPlace_ = place;
+  relayout();
 }
 
 float BuildingStrips::widestWork() const {
   return (boxNow().w + kWider) * look::widening(platform().stage());
 }
 
+// It hangs lower where there is no room for the work above it.
 Box BuildingStrips::nameBox(Point middle, float width) const {
   Size name = name_.wish(width * look::widening(platform().stage()));
-  return {middle.x - name.w / 2, middle.y + std::min(kName, kLowest - name.h), name.w, name.h};
+  float top = std::max(std::min(kName, kLowest - name.h), workPlace_.bottom());
+  return {middle.x - name.w / 2, middle.y + top, name.w, name.h};
 }
 
 // It hides no other building's name, and nothing of the main screen hides it.
-float BuildingStrips::findWorkTop() const {
+Box BuildingStrips::findWork() const {
   Box plot = boxNow();
-  float widest = widestWork(), height = 0;
-  for (const Strip* strip : {&work_, &upgrade_})
-    if (strip->on()) height += strip->wish(widest).h + kGap;
-  Box work{plot.centre().x - widest / 2, plot.centre().y - kWork, widest, height};
+  const Point middle = plot.centre();
+  Size all;
+  for (const Strip* strip : {&work_, &upgrade_}) {
+    if (!strip->on()) continue;
+    Size size = strip->wish(widestWork());
+    all = {std::max(all.w, size.w), all.h + size.h + kGap};
+  }
+  Box work{middle.x - all.w / 2, middle.y - kWork, all.w, all.h};
   auto avoid = [&work](Box taken) {
     if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
   };
@@ -64,15 +70,15 @@ float BuildingStrips::findWorkTop() const {
     if (!other || other == this || !other->shown()) continue;
     const Point away{other->at.x - at.x, at.y - other->at.y};
     if (std::abs(away.x) < size.w + other->size.w)  // no words reach further
-      avoid(other->nameBox(plot.centre() + away * scale, other->size.w * scale));
+      avoid(other->nameBox(middle + away * scale, other->size.w * scale));
   }
-  return work.y - plot.y;
+  return {work.x - middle.x, work.y - middle.y, work.w, work.h};
 }
 
 void BuildingStrips::arrange() {
   Box plot = boxNow(), name = nameBox(plot.centre(), plot.w);
   giveBox(name_, {name.x - plot.x, name.y - plot.y, name.w, name.h});
-  float y = workTop_;
+  float y = plot.h / 2 + workPlace_.y;
   for (Strip* strip : {&work_, &upgrade_}) {
     if (!strip->on()) continue;
     Size size = strip->wish(widestWork());

@@ -37,10 +37,10 @@ class BuildingStrips : public Thing {
 
  private:
   Box nameBox(Point middle, float width) const;  // of the plot, in the city
-  float findWorkTop() const;
+  Box findWork() const;
   float widestWork() const;
 
-  float workTop_ = 0;
+  Box workPlace_;  // from the middle of the plot
   Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};
   AnimColorSin alarm_{&name_, {.r = false}};
 };

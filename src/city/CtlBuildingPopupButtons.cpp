@@ -4,6 +4,7 @@
 #include "ui/Usable.h"
 
 CtlBuildingPopupButtons::CtlBuildingPopupButtons(UIEngine& engine) : BuildingBar(engine) {
+  row_.widens = true;
   for (const BuildingAction& action : allBuildingActions()) {
     auto& made = row_.makeHidden<MenuButton>(
         std::string(action.caption), [this, &action] { press(action); }, Box{0, 0, button.w, button.h});

@@ -146,21 +146,44 @@ TEST_F(SeenCity, ShowsWhatTheRecordsSay) {
   EXPECT_FALSE(hand().sees("CtlPlacing"));
 }
 
-TEST_F(SeenCity, ABuildingsWorkHidesNoNameAndIsNotHidden) {
-  hand().advance(5);  // until the toast of the new day has gone
-  Field record = game->engine().d.db["buildings"]["2"];
-  record.Merge(BSONObject{{"type", "Bank"}, {"upgrading", true}, {"printing", true}});
-  for (const char* until : {"upgradeUntil", "harvestTime"})
-    record[until] = game->engine().d.serverTime + 10'000'000;
-  std::vector<Point> places;
-  for (float x = -720; x <= 720; x += 80) places.insert(places.end(), {{x, 480}, {x, -480}});
-  for (float y = -110; y > -210; y -= 15)
-    places.insert(places.end(), {{0, y}, {120, y}});  // before the palace
-  for (Point place : places) {
+struct CityAtWork : SeenCity {
+  void SetUp() override {
+    SeenCity::SetUp();
+    hand().advance(5);  // until the toast of the new day has gone
+  }
+  void work(const char* kind, bool isUpgrading) {
+    Field record = game->engine().d.db["buildings"]["2"];
+    record.Merge(
+        BSONObject{{"type", kind}, {"upgrading", isUpgrading}, {"printing", true}, {"marching", true}});
+    for (const char* until : {"upgradeUntil", "harvestTime", "marchUntil"})
+      record[until] = game->engine().d.serverTime + 10'000'000;
+  }
+  void lookAt(Point place) {
     ASSERT_TRUE(city()["2"].move(City::inside(kind::bank, place)));
     hand().advance(0.1);
     EXPECT_EQ(Audit(game->platform.game()).faults(), "") << place.x << ' ' << place.y;
   }
+};
+
+TEST_F(CityAtWork, HidesNoNameAndIsNotHidden) {
+  work("Bank", true);
+  for (float x = -720; x <= 720; x += 80)
+    for (float y : {480.f, -480.f}) lookAt({x, y});
+  for (float y = -110; y > -210; y -= 15)
+    for (float x : {0.f, 120.f}) lookAt({x, y});  // before the palace
+}
+
+// There letters are larger, and many names have two lines.
+TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
+  game->platform.window->resize(1920, 1080);
+  for (const char* language : {"DE", "RU"})
+    for (const char* kind : {"Bank", "BlackSuite"})
+      for (bool isUpgrading : {false, true}) {
+        SCOPED_TRACE(std::string(language) + ' ' + kind + (isUpgrading ? " is upgraded" : ""));
+        game->engine().lng.changeLngName(language);
+        work(kind, isUpgrading);
+        for (float x = -720; x <= 720; x += 120) lookAt({x, 480});
+      }
 }
 
 TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {

@@ -1,12 +1,13 @@
-// Opens every panel of the game, and the sheet of the kit, in every language, on a large screen and on a phone, and in
-// two of them in other windows: nothing may be missing, cut off, covered, outside of the screen, at the edge of its
-// plate, too small for a finger or for eyes, or as pale as what lies behind it.
+// Opens every panel of the game, the buttons over each building, and the sheet of the kit, in every language, on a
+// large screen and on a phone, and in two of them in other windows: nothing may be missing, cut off, covered, outside
+// of the screen, at the edge of its plate, too small for a finger or for eyes, or as pale as what lies behind it.
 //
 //   PICTURES=1 ./test Panels    also writes them to build/panels/
 #include "battle/BattleRules.h"
 #include "battle/CtlBattleUI.h"
 #include "battle/CtlReportUI.h"
 #include "brotherhood/BrotherhoodRules.h"
+#include "city/CtlBackLayer.h"
 #include "core/BattleReports.h"
 #include "core/BuffManager.h"
 #include "core/Cities.h"
@@ -129,6 +130,7 @@ class AllPanels : public testing::Test {
     return all;
   }
   static void prepare(PlayedGame& game);  // goes where things are that panels are about
+  void visitBuildings(PlayedGame& game);
   void visit(PlayedGame& game);
 
   const std::string language, mark;  // of its pictures
@@ -150,8 +152,34 @@ void AllPanels::prepare(PlayedGame& game) {
   complaints(game.platform);
 }
 
+// What can be done with each of them, and the question while it is moved.
+void AllPanels::visitBuildings(PlayedGame& game) {
+  auto& city = game.hand.find<CtlBackLayer>();
+  std::vector<CtlBuildingAnimation*> buildings;
+  for (Node* node : city.children())
+    if (auto* building = dynamic_cast<CtlBuildingAnimation*>(node)) buildings.push_back(building);
+  EXPECT_FALSE(buildings.empty());
+  for (auto [width, height] : windows) {
+    SCOPED_TRACE(width);
+    game.platform.window->resize(width, height);
+    for (CtlBuildingAnimation* building : buildings) {
+      city.select(*building);
+      game.hand.advance(0.1);
+      const auto& buttons = game.hand.find<CtlBuildingPopupButtons>();
+      EXPECT_EQ(Audit(buttons).faults() + tightTexts(buttons), "") << building->caption();
+      look(game.platform, buttons, '-' + building->id + '-' + std::to_string(width));
+    }
+    city.move(*buildings.front());
+    game.hand.advance(0.1);
+    const auto& question = game.hand.find<CtlPlacing>();
+    EXPECT_EQ(Audit(question).faults() + tightTexts(question), "");
+    game.hand.key(Key::escape);
+  }
+}
+
 void AllPanels::visit(PlayedGame& game) {
   prepare(game);
+  visitBuildings(game);
   auto& u = game.hand.find<UIEngine>();
   auto panels = u.panels();  // screens first, before a panel's message lies over them
   std::ranges::stable_partition(panels, [&](PanelKey key) { return dynamic_cast<Screen*>(&u.panel(key)); });
