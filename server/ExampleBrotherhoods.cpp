@@ -19,10 +19,11 @@ bool isLed(Realm& realm, FieldView record) {
 }
 
 void acceptApplicants(Realm& realm, const std::string& ubid) {
-  BSONObject record = realm.store.read(record::brotherhood, ubid);
+  FieldView record = realm.store.read(record::brotherhood, ubid);
   if (record["applicants"].Count() == 0 || isLed(realm, record)) return;
   Value places = record["maxMember"].GetNumber() - record["members"].Count();
-  for (FieldView applicant : FieldView(record)["applicants"]) {
+  const BSONObject applicants = record["applicants"];
+  for (FieldView applicant : FieldView(applicants)) {
     if (places <= 0 || applicant["applyTime"].GetNumber() + kPatience > realm.time.now() ||
         !realm.players.isThere(applicant.key()))
       continue;

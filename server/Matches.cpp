@@ -14,30 +14,40 @@ namespace {
 
 constexpr int kPlayers = 2, kOpponents = 5;
 
-struct Candidate {
-  std::string uuid;
-  Value distance = 0;  // in honour
-};
+// Players whose armies are worth half to one and a half times the asker's. Nobody attacks his own brotherhood.
+bool isMatch(Call& call, const std::string& uuid, Value worth, std::string_view ubid) {
+  Realm& realm = call.realm;
+  if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid) ||
+      !hearsOfAttacks(realm, uuid) || (!ubid.empty() && brotherhoods::of(realm, uuid) == ubid))
+    return false;
+  const Value theirs = offers::armyWorth(realm, uuid);
+  return theirs > 0 && theirs >= worth / 2 && theirs <= worth + worth / 2;
+}
 
-// Players whose armies are worth half to one and a half times the asker's, nearest in honour. Nobody attacks his
-// own brotherhood.
-std::vector<Candidate> findPlayers(Call& call, FieldView asker) {
+// The nearest in honour, and those whom he has already: the last answer may have been lost. What somebody's army is
+// worth by now takes long to find out, so nobody else is looked at.
+std::vector<std::string> findPlayers(Call& call, FieldView asker) {
   Realm& realm = call.realm;
   settleExamples(realm);
-  Value worth = calcArmyValue(asker["units"]), honor = asker["battles"]["gloryMedals"].GetNumber();
+  auto honorOf = [](FieldView player) { return player["battles"]["gloryMedals"].GetNumber(); };
+  std::vector<std::pair<Value, std::string>> all;
+  for (const std::string& uuid : realm.players.all())
+    all.emplace_back(std::abs(honorOf(realm.store.read(record::player, uuid)) - honorOf(asker)), uuid);
+  std::ranges::stable_sort(all, {}, [](const auto& one) { return one.first; });
+
+  const Value worth = calcArmyValue(asker["units"]);
   const std::string ubid = brotherhoods::of(realm, call.uuid);
-  std::vector<Candidate> found;
-  for (const std::string& uuid : realm.players.all()) {
-    Value theirs = offers::armyWorth(realm, uuid);
-    if (theirs == 0 || theirs < worth / 2 || theirs > worth + worth / 2) continue;
-    if (uuid == call.uuid || offers::isShielded(realm, uuid) || offers::isHeld(realm, uuid, call.uuid) ||
-        !hearsOfAttacks(realm, uuid))
+  std::vector<std::string> found;
+  int fresh = 0;
+  for (const auto& [distance, uuid] : all) {
+    const bool isNew = !offers::isShared(realm, call.uuid, battle::normal, uuid);
+    if (isNew && fresh == kPlayers) continue;
+    if (std::ranges::any_of(call.body["playerUnlockList"], [&](FieldView id) { return id == uuid; }) ||
+        !isMatch(call, uuid, worth, ubid))
       continue;
-    if (!ubid.empty() && brotherhoods::of(realm, uuid) == ubid) continue;
-    FieldView his = realm.store.read(record::player, uuid)["battles"]["gloryMedals"];
-    found.push_back({uuid, std::abs(his.GetNumber() - honor)});
+    found.push_back(uuid);
+    if (isNew) ++fresh;
   }
-  std::ranges::stable_sort(found, {}, &Candidate::distance);
   return found;
 }
 
@@ -47,18 +57,12 @@ void release(Call& call, FieldView ids) {
 
 BSONObject getRandomMatch(Call& call) {
   Realm& realm = call.realm;
-  FieldView passed = call.body["playerUnlockList"];
-  release(call, passed);
+  release(call, call.body["playerUnlockList"]);
   offers::prolong(realm, call.uuid, battle::normal, kOpponents);
   BSONObject asker = offers::standing(realm, call.uuid), opponents = BSONObject::obj();
-  int found = 0;
-  for (const Candidate& one : findPlayers(call, asker)) {
-    if (std::ranges::any_of(passed, [&](FieldView id) { return id == one.uuid; })) continue;
-    // Those whom he has already he gets again: the last answer may have been lost.
-    bool isNew = !offers::find(realm, call.uuid, battle::normal, one.uuid);
-    if (isNew && found++ >= kPlayers) continue;
-    offers::hold(realm, call.uuid, battle::normal, one.uuid);
-    opponents[one.uuid] = offeredPlayer(offers::standing(realm, one.uuid));
+  for (const std::string& uuid : findPlayers(call, asker)) {
+    offers::hold(realm, call.uuid, battle::normal, uuid);
+    opponents[uuid] = offeredPlayer(offers::standing(realm, uuid));
   }
   // Who wins often meets stronger ones.
   Value worth = calcArmyValue(asker["units"]), least = leastWorth(realm, asker),

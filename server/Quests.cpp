@@ -57,20 +57,22 @@ BSONObject rowOf(Realm& realm, const MissionKind& kind, const Place& place) {
 
 // --- The end of a run
 
-void sendPrize(Realm& realm, const MissionKind& kind, const std::string& uuid, Value rank, Value run) {
+void sendPrize(Realm& realm, FieldView constControl, const MissionKind& kind, const std::string& uuid,
+               Value rank, Value run) {
   BSONObject message{{"msgType", kind.name}, {"rank", rank}, {"rewards", DataTree::obj()}};
-  for (const Lot& lot : getMissionPrize(kind, gameSettings(realm)["constControl"], rank, run)) {
+  for (const Lot& lot : getMissionPrize(kind, constControl, rank, run)) {
     message["rewards"][lot.good->name] = lot.amount;
     if (&kind == &kBroMission) message[std::string(lot.good->name) + "Rewards"] = lot.amount;
   }
   if (message["rewards"].Count() > 0) sendMessage(realm, uuid, std::move(message));
 }
 
-void payBrotherhoods(Realm& realm, const std::vector<Place>& places, Value run) {
+void payBrotherhoods(Realm& realm, FieldView constControl, const std::vector<Place>& places, Value run) {
   for (const std::string& uuid : realm.players.all()) {
     std::string ubid = realm.store.read(record::player, uuid)["interact"]["ubid"].str();
     auto place = std::ranges::find(places, ubid, &Place::id);
-    if (place != places.end()) sendPrize(realm, kBroMission, uuid, place - places.begin() + 1, run);
+    if (place != places.end())
+      sendPrize(realm, constControl, kBroMission, uuid, place - places.begin() + 1, run);
   }
 }
 
@@ -89,21 +91,35 @@ void end(Realm& realm, const std::string& nation, const MissionKind& kind) {
   Value run = runOf(realm, nation, kind)["run"].GetNumber();
   realm.store.change(kMissions)["runs"][nation].RemoveField(kind.key());
   if (&kind == &kNationMission) return councils::setNationMission(realm, nation, nameNations(places, run));
-  if (&kind == &kBroMission) return payBrotherhoods(realm, places, run);
-  for (size_t n = 0; n < places.size(); ++n) sendPrize(realm, kind, places[n].id, whole<Value>(n + 1), run);
+  const BSONObject settings = gameSettings(realm);
+  FieldView constControl = settings["constControl"];
+  if (&kind == &kBroMission) return payBrotherhoods(realm, constControl, places, run);
+  for (size_t n = 0; n < places.size(); ++n)
+    sendPrize(realm, constControl, kind, places[n].id, whole<Value>(n + 1), run);
 }
 
-void endWhatIsOver(Realm& realm) {
-  const BSONObject runs = realm.store.read(kMissions)["runs"];
-  for (auto [nation, missions] : FieldView(runs))
-    for (const MissionKind& kind : kMissionKinds)
-      if (FieldView run = missions[kind.key()]; run && run["until"] < realm.time.now())
-        end(realm, nation, kind);
+// Many letters take long to write: with each request go those of its own nation and of one other, so that no prize
+// waits for a nation in which nobody plays. Nations compete with each other, and so theirs all end at once.
+void endWhatIsOver(Realm& realm, std::string_view own) {
+  std::vector<std::pair<std::string, const MissionKind*>> over;
+  std::string other;
+  for (auto [nation, missions] : realm.store.read(kMissions)["runs"]) {
+    for (const MissionKind& kind : kMissionKinds) {
+      FieldView run = missions[kind.key()];
+      if (!run || run["until"] >= realm.time.now()) continue;
+      if (&kind != &kNationMission && nation != own) {
+        if (other.empty()) other = nation;
+        if (nation != other) continue;
+      }
+      over.emplace_back(nation, &kind);
+    }
+  }
+  for (const auto& [nation, kind] : over) end(realm, nation, *kind);
 }
 
 // Begins what the council of that nation has enacted.
 void goOn(Realm& realm, const std::string& nation) {
-  endWhatIsOver(realm);
+  endWhatIsOver(realm, nation);
   BSONObject known{{"councils", councils::shown(realm, nation)}};
   for (const MissionKind& kind : kMissionKinds) {
     FieldView policy = getCouncilPolicy(known, kind.policy), last = runOf(realm, nation, kind);

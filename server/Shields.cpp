@@ -37,9 +37,16 @@ BSONObject protectOver(Call& call) {
   return protection(call);
 }
 
+// A game of an earlier version never says that it has paid.
+void forgetAsked(Call& call) {
+  if (!call.body["playerData"].HasField("shieldAsked"))
+    call.changePlayer()["playerInfo"].RemoveField("shieldAsked");
+}
+
 }  // namespace
 
 void addShields(Realm& realm) {
   realm.services[service::protectStart.name] = inUse(protectStart);
   realm.services[service::protectOver.name] = inUse(protectOver);
+  realm.heartbeatDues.push_back(forgetAsked);
 }

@@ -103,4 +103,7 @@ void Parcels::tellPrice(const std::string& key, FieldView parcel) {
     if (FieldView population = parcel["request"]["units"][unit.key()]["population"])
       unit["population"] = population;
   i_.r.request(service::uploadSyncData, {{"syncKey", key}, {"reduceData", paid}});
+  // After a restart a heartbeat has told before that they have left. Such a server takes them once more now, and has to
+  // hear who is there.
+  if (paid.HasField("units")) i_.sync.setUnits();
 }

@@ -363,6 +363,20 @@ TEST_P(LostShieldTest, IsPaidOnce) {
   }
 }
 
+// Such a game never says that it has paid.
+TEST_F(KilledTest, AGameThatWasntUpdatedPaysForAShieldOnce) {
+  server.with([](Realm& realm) { hearNothingOf(realm, "shieldAsked"); });
+  open(device, grownLogsIn);
+  const Value sand = player->i.goods.held(good::timeSand);
+  player->game.platform.game().start(
+      [this]() -> Routine { std::ignore = co_await addShieldTime(player->i, 1); });
+  player->game.hand.advance(5);
+  open(other, grownLogsIn);
+  player->game.hand.advance(3);
+  EXPECT_GT(getShieldCountdown(player->i), 3'500'000);
+  EXPECT_NEAR(static_cast<double>(player->i.goods.held(good::timeSand) - sand), -3600, 200);
+}
+
 TEST_F(AttackTest, ALateReportEndsNoOtherBattle) {
   Player grown(server, device.path, grownLogsIn);
   grown.find();

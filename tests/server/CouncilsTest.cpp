@@ -1,6 +1,7 @@
 // What councils grow from, and what the server refuses.
 #include "server/Councils.h"
 
+#include "core/Path.h"
 #include "server/Brotherhoods.h"
 #include "server/Call.h"
 #include "server/Examples.h"
@@ -161,6 +162,57 @@ TEST_F(CouncilsTest, AMissionRunsInItsOwnNation) {
     EXPECT_EQ(council["policies"]["nationMission"]["1"], "FR");
     EXPECT_EQ(council["policies"]["nationMission"]["funcNum"], 1);
   });
+}
+
+// Only Alba plays. The letters of other nations go with her requests, those of one with each.
+TEST_F(CouncilsTest, EveryPrizeOfAMissionIsSentOnce) {
+  const std::map<std::string, const char*> best{
+      {"DE", "Emil"}, {"FR", "Alba"}, {"JP", "Cleo"}, {"US", "Dora"}};
+  auto ask = [&] {
+    server.with([](Realm& realm) {
+      Session session{.id = "s"};
+      const std::string alba = realm.players.find("Alba");
+      Call call{.realm = realm, .body = {}, .session = session, .address = "", .uuid = alba};
+      EXPECT_EQ(realm.services.at(service::getMissionRanks.name)(call)["request"], "success");
+    });
+  };
+  auto letters = [&] {
+    std::string all;
+    server.with([&](Realm& realm) {
+      for (const auto& [nation, player] : best)
+        for (FieldView letter : realm.store.read(record::account, realm.players.find(player))["messages"])
+          if (letter["msgType"] == "SoloMission") all += nation + ' ';
+    });
+    return all;
+  };
+  server.with([&](Realm& realm) {
+    Field missions = realm.store.change("missions");
+    for (const auto& [nation, player] : best) {
+      settleExample(realm, player);
+      const BSONObject points{{realm.players.find(player), 5}};
+      for (const char* mission : {"policy4", "policy14"})
+        putAt(missions, std::string("runs.#.") + mission,
+              BSONObject{{"run", 1}, {"until", realm.time.now() + kHour}, {"points", points}}, nation);
+      putAt(missions, "nations.#", nation == "JP" ? 9 : 5, nation);
+    }
+  });
+  ask();
+  EXPECT_EQ(letters(), "");
+  server.type("time +3d");
+  ask();
+  EXPECT_EQ(letters(), "DE FR ");
+  server.with([&](Realm& realm) {
+    for (const auto& [nation, player] : best)
+      EXPECT_EQ(councils::shown(realm, nation)["current"]["policies"]["nationMission"]["1"], "JP")
+          << nation << ": those of nations end together";
+  });
+  for (const char* sent : {"DE FR JP ", "DE FR JP US ", "DE FR JP US "}) {
+    server.stop();
+    server.start();
+    server.type("time +1d");
+    ask();
+    EXPECT_EQ(letters(), sent);
+  }
 }
 
 TEST_F(CouncilsTest, AnElectionEndsAMission) {

@@ -77,3 +77,19 @@ void answerPlainly(Realm& realm) {
     if ((service->identity & service::wordless) && realm.services.contains(service->name))
       leaveOutOf(*service, {"request"});
 }
+
+void hearNothingOf(Realm& realm, std::string_view field) {
+  for (const Service* service : {&service::heartbeatInit, &service::heartbeat}) {
+    auto& work = realm.services.at(service->name);
+    work = [field, work](Call& call) {
+      BSONObject body = call.body;
+      body["playerData"].RemoveField(field);
+      Call without{.realm = call.realm,
+                   .body = body,
+                   .session = call.session,
+                   .address = call.address,
+                   .uuid = call.uuid};
+      return work(without);
+    };
+  }
+}

@@ -2,6 +2,11 @@
 // that: `server.speakPlainly()` leaves it out.
 #pragma once
 
+#include "std.h"
+
 struct Realm;
 
 void answerPlainly(Realm& realm);
+
+// From now on heartbeats tell nothing of this field, as those of a game that doesn't know it.
+void hearNothingOf(Realm& realm, std::string_view field);

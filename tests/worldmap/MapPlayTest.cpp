@@ -157,35 +157,55 @@ TEST_F(MapPlayTest, WhoIsKilledWhileHeJoinsForHonorHasPaidItOnce) {
   EXPECT_EQ(honorOnServer(), honor - kPrice) << "also when his payment is nearly forgotten";
 }
 
-// Such a server knows only what it is told by itself: what he has paid, and not the heartbeats' account of it.
-TEST_F(MapPlayTest, HonorIsPaidToAServerThatTakesNothingWithTheRequest) {
-  server.speakPlainly();
-  server.with([](Realm& realm) {
-    auto& join = realm.services[service::joinRTSArena.name];
-    join = [real = join](Call& call) {
-      const BSONObject player = call.player(), account = call.realm.store.read(record::account, call.uuid);
-      BSONObject answer = real(call);
-      call.changePlayer().Set(player);
-      call.realm.store.change(record::account, call.uuid)["syncKeys"] = account["syncKeys"];
-      return answer;
-    };
-    auto& heartbeat = realm.services[service::heartbeat.name];
-    heartbeat = [real = heartbeat](Call& call) {
-      BSONObject body = call.body;
-      body["playerData"].RemoveField("spentHonor");
-      Call plain{.realm = call.realm,
-                 .body = body,
-                 .session = call.session,
-                 .address = call.address,
-                 .uuid = call.uuid};
-      return real(plain);
-    };
-  });
+// Such a server takes nothing with the request. It knows what it is told by itself, and not the heartbeats' account of
+// it.
+struct PlainMapTest : MapPlayTest {
+  PlainMapTest() {
+    server.speakPlainly();
+    server.with([](Realm& realm) {
+      for (const Service* service : {&service::joinRTSArena, &service::rtsDeploy}) {
+        auto& work = realm.services[service->name];
+        work = [real = work](Call& call) {
+          const BSONObject player = call.player(),
+                           account = call.realm.store.read(record::account, call.uuid);
+          BSONObject answer = real(call);
+          call.changePlayer().Set(player);
+          call.realm.store.change(record::account, call.uuid)["syncKeys"] = account["syncKeys"];
+          return answer;
+        };
+      }
+      for (const char* field : {"spentHonor", "syncKeys"}) hearNothingOf(realm, field);
+    });
+  }
+};
+
+TEST_F(PlainMapTest, HonorIsPaidOnce) {
   Marcher grown(server, devices[0], grownLogsIn);
   const Value honor = grown.i.goods.held(good::honor);
   ASSERT_TRUE(grown.joins("war1", "NationWar"));
   for (int n = 0; n < 2; ++n) grown.settle();
   EXPECT_EQ(grown.i.goods.held(good::honor), honor - 40);
+}
+
+TEST_F(PlainMapTest, TroopsWhoseMarchHadNoAnswerLeaveOnce) {
+  auto grown = std::make_unique<Marcher>(server, devices[0], grownLogsIn);
+  ASSERT_TRUE(grown->joins());
+  grown->settle();
+  const Value archers = grown->camp();
+  server.with([](Realm& realm) { realm.switches.lose = true; });
+  ASSERT_TRUE(grown->sends("camp", kRally, {{"lightInfantry", 50}}));
+  grown->hand.advance(1);
+  grown.reset();
+  server.with([](Realm& realm) { realm.switches.lose = false; });
+  grown = std::make_unique<Marcher>(server, devices[0]);
+  ASSERT_TRUE(grown->soon([&] { return !grown->i.parcels.isUnderway(service::rtsDeploy); }));
+  grown->settle();
+  EXPECT_EQ(grown->camp(), archers - 50);
+  const Value known = server.with([](Realm& realm) {
+    FieldView player = realm.store.read(record::player, realm.players.find("grown"));
+    return player["units"]["lightInfantry"]["own"].GetNumber();
+  });
+  EXPECT_EQ(known, archers - 50);
 }
 
 TEST_F(MapPlayTest, AnArmyThatFightsStaysInTheCamp) {
