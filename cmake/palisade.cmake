@@ -66,12 +66,16 @@ target_link_libraries(tests_pch PRIVATE GTest::gtest)
 set(src_without_game engine datatree storage net core combat ui)
 set(tests_without_game house engine datatree storage net combat server)
 
+# In a pattern the project's own path stands for itself, whatever its name: "palisade [1]".
+string(REGEX REPLACE "[[*?]" "[\\0]" root_pattern ${CMAKE_SOURCE_DIR})
+
 function(palisade_sources out folder)
   if(folder MATCHES "^(src|tests)/game$")
     set(folder ${CMAKE_MATCH_1})
     list(JOIN ${folder}_without_game "|" others)
   endif()
-  file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+  set(pattern ${root_pattern}/${folder})
+  file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${pattern}/*.cpp ${pattern}/*.h)
   if(others)
     list(FILTER files EXCLUDE REGEX "^${folder}/(${others})/")
   endif()

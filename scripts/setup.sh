@@ -25,7 +25,8 @@ install_packages() {
     fi
   fi
   echo "Installing them" >&2
-  local options=(-o DPkg::Lock::Timeout=600) shown  # it waits for an upgrade that runs
+  # It waits for an upgrade that runs, and takes "g++" for nothing but a name.
+  local options=(-o DPkg::Lock::Timeout=600 -o APT::Cmd::Pattern-Only=true) shown
   if [ -t 2 ]; then
     options+=(-o Dpkg::Progress-Fancy=1)  # how far it is
     exec {shown}>&2
@@ -36,7 +37,8 @@ install_packages() {
   # An old list of packages will do: one of apt's sources may be a disc that lies in a drawer.
   "${as_root[@]}" apt-get update "${options[@]}" >&"$shown" || true
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y "${options[@]}" --no-install-recommends \
-    "${missing[@]}" >&"$shown"
+    "${missing[@]}" >&"$shown" ||
+    { echo "The packages could not be installed. Is this machine online? Then try again." >&2; exit 1; }
   exec {shown}>&-
 }
 

@@ -1,6 +1,7 @@
 // The game server as a program. It can be killed at any time: whatever it has answered is on disk. Its output
 // is one line, the address where it listens; the log goes where errors go.
 #include <fcntl.h>
+#include <poll.h>
 #include <sys/file.h>
 #include <sys/resource.h>
 #include <unistd.h>
@@ -19,8 +20,12 @@ bool isInBackground() { return ::isatty(STDIN_FILENO) && ::tcgetpgrp(STDIN_FILEN
 
 // What is typed goes to the server, line by line.
 void readLines(GameServer& server, Log& log) {
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // `poll` knows nothing of a buffer
   for (std::string line;;) {
-    if (std::getline(std::cin, line)) {
+    // It doesn't wait by reading: that would still take the first line that somebody else types at the terminal.
+    pollfd typed{STDIN_FILENO, POLLIN, 0};
+    ::poll(&typed, 1, -1);
+    if (!isInBackground() && std::getline(std::cin, line)) {
       server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
     } else if (isInBackground()) {
       std::this_thread::sleep_for(std::chrono::seconds(1));
@@ -37,7 +42,7 @@ void readLines(GameServer& server, Log& log) {
 void endWith(const std::filesystem::path& players) {
   int file = ::open(players.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) throw std::runtime_error("there is no file " + players.string());
-  for (int signal : {SIGINT, SIGHUP}) std::signal(signal, SIG_IGN);
+  for (int signal : {SIGINT, SIGHUP, SIGTSTP}) std::signal(signal, SIG_IGN);
   std::thread([file] {
     while (::flock(file, LOCK_EX) != 0 && errno == EINTR) continue;
     std::_Exit(0);
@@ -72,8 +77,8 @@ int main(int count, char** words) {
   Log log;
   try {
     GameServer server(options, log);
-    out << server.address() << std::endl;
     if (!players.empty()) endWith(players);
+    out << server.address() << std::endl;
     std::thread([&] { readLines(server, log); }).detach();
     server.run();
   } catch (const FolderLock::InUse& other) {

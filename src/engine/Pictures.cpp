@@ -8,7 +8,8 @@
 struct Pictures::Table {
   explicit Table(Log& theLog) : log(theLog) {}
 
-  const Picture* load(const std::string& name);
+  std::filesystem::path fileOf(const std::string& name) const;
+  const Picture* keep(const std::string& name, std::optional<Picture> read);
 
   Log& log;
   std::unordered_map<std::string, std::filesystem::path> files;
@@ -42,6 +43,14 @@ void bleed(Pictures::Picture& picture) {
       if (count > 0)
         for (size_t i = 0; i < 3; ++i) picture.rgba[at(x, y) + i] = static_cast<uint8_t>(sum[i] / count);
     }
+}
+
+std::optional<Pictures::Picture> readPicture(const std::filesystem::path& file) {
+  auto bitmap = readPng(file);
+  if (!bitmap) return {};
+  Pictures::Picture picture{bitmap->width, bitmap->height, std::move(bitmap->rgba)};
+  bleed(picture);
+  return picture;
 }
 
 Pictures::Picture halve(const Pictures::Picture& whole) {
@@ -87,25 +96,31 @@ Pictures::~Pictures() = default;
 const Pictures::Picture* Pictures::find(std::string_view name) {
   if (name.empty() || name == "none") return nullptr;
   auto place = table_->asked.find(name);
-  if (place == table_->asked.end()) {
-    std::string asked(name);
-    place = table_->asked.emplace(asked, table_->load(RemoveDiacritics(asked))).first;
-  }
-  return place->second;
+  if (place != table_->asked.end()) return place->second;
+  std::string asked(name);
+  return table_->keep(asked, readPicture(table_->fileOf(asked)));
 }
 
-const Pictures::Picture* Pictures::Table::load(const std::string& name) {
-  auto file = files.find(name);
-  auto bitmap = file == files.end() ? std::nullopt : readPng(file->second);
-  if (!bitmap) {
+RoutineOf<void> Pictures::prepare(std::string name) {
+  if (table_->asked.contains(name)) co_return;
+  std::optional<Picture> read = co_await job(readPicture, table_->fileOf(name));
+  if (!table_->asked.contains(name)) table_->keep(name, std::move(read));
+}
+
+std::filesystem::path Pictures::Table::fileOf(const std::string& name) const {
+  auto file = files.find(RemoveDiacritics(name));
+  return file == files.end() ? std::filesystem::path() : file->second;
+}
+
+const Pictures::Picture* Pictures::Table::keep(const std::string& name, std::optional<Picture> read) {
+  const Picture*& picture = asked[name];
+  if (!read) {
     log.fail("There is no picture " + name);
-    return nullptr;
+    return picture;
   }
-  auto number = static_cast<uint32_t>(loaded.size());
-  auto& picture = loaded.emplace_back().emplace_back();
-  picture = {bitmap->width, bitmap->height, std::move(bitmap->rgba), number};
-  bleed(picture);
-  return &picture;
+  read->number = static_cast<uint32_t>(loaded.size());
+  picture = &loaded.emplace_back().emplace_back(std::move(*read));
+  return picture;
 }
 
 const Pictures::Picture& Pictures::variant(uint32_t number, uint32_t halvings, bool grey) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/Routine.h"
 
 class Log;
 
@@ -19,6 +20,8 @@ class Pictures {
   // Accents in the name are ignored. Nothing if there is
   // none (logged once a name) or the name is "" or "none".
   const Picture* find(std::string_view name);
+  // Reads a large one in a job, for a routine that waits anyway before it shows it.
+  RoutineOf<void> prepare(std::string name);
   // The picture with this number at half its size, at a quarter and so on: small ones are drawn from these.
   // Grey for what can't be used.
   const Picture& variant(uint32_t number, uint32_t halvings, bool grey);

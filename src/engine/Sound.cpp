@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <sndfile.h>
 
+#include <future>
+
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Jobs.h"
@@ -134,7 +136,9 @@ Sound::Sound(const Files& files, Jobs& jobs, const Clock& clock, Log& log, bool 
     : files_(files), jobs_(jobs), log_(log), mixer_(std::make_shared<Mixer>(clock)) {
   if (!device) return;
   open();
-  if (mixer_->device == 0) log_.info("There is no sound device");
+  if (mixer_->device != 0) return;
+  log_.info("There is no sound device");
+  missedAt_ = clock.seconds();
 }
 
 Sound::~Sound() { close(); }
@@ -158,21 +162,27 @@ void Sound::open() {
   if (mixer_->device != 0) SDL_PauseAudioDevice(mixer_->device, 0);
 }
 
+// SDL waits until what was mixed last has been taken. A sound server that plays nothing just now never does so: then
+// the device's thread is left to itself, with the mixer that it uses.
 void Sound::close() {
   if (mixer_->device == 0) return;
-  SDL_CloseAudioDevice(std::exchange(mixer_->device, 0));
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  std::packaged_task<void()> task(
+      [mixer = mixer_, device = std::exchange(mixer_->device, 0)] { SDL_CloseAudioDevice(device); });
+  auto closed = task.get_future();
+  std::thread(std::move(task)).detach();
+  if (closed.wait_for(std::chrono::seconds(2)) == std::future_status::ready)
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void Sound::keepDevice() {
   constexpr double kRetry = 5;  // seconds
   if (mixer_->device != 0 && SDL_GetAudioDeviceStatus(mixer_->device) == SDL_AUDIO_STOPPED) {
     close();
-    lostAt_ = mixer_->clock.seconds();
+    missedAt_ = mixer_->clock.seconds();
   }
-  if (!lostAt_ || mixer_->clock.seconds() < *lostAt_ + kRetry) return;
+  if (!missedAt_ || mixer_->clock.seconds() < *missedAt_ + kRetry) return;
   open();
-  lostAt_ = mixer_->device == 0 ? std::optional(mixer_->clock.seconds()) : std::nullopt;
+  missedAt_ = mixer_->device == 0 ? std::optional(mixer_->clock.seconds()) : std::nullopt;
 }
 
 void Sound::load(const std::string& name) {

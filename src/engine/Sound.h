@@ -19,7 +19,7 @@ class Sound {
   void load(const std::string& clip);  // starts to read it; a missing one is looked for again
   State state(const std::string& clip) const;
   bool busy() const;  // some clip is being read
-  void keepDevice();  // each frame: what has gone, as with the system's sound server, is opened anew
+  void keepDevice();  // each frame: looks for one again while there is none, or after it has gone
 
   void setVolume(float volume);  // of all players, 0..1
   float volume() const;
@@ -43,7 +43,7 @@ class Sound {
   Log& log_;
   std::map<std::string, std::shared_ptr<Clip>> clips_;
   std::shared_ptr<Mixer> mixer_;
-  std::optional<double> lostAt_;  // the device, by the game's clock
+  std::optional<double> missedAt_;  // the device, by the game's clock
 };
 
 // Plays one clip at a time.

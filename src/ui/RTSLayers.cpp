@@ -1,5 +1,6 @@
 #include "ui/RTSLayers.h"
 
+#include "engine/Platform.h"
 #include "net/RemoteDatabaseX.h"
 #include "storage/LngManager.h"
 
@@ -29,6 +30,7 @@ Routine RTSLayers::enterRTSUI(std::string uaid) {
     RemoteDatabaseX::Options options{.holds = poll};
     if (i.r.request(service::getRTSArenaStandardData, {{"uaid", uaid}}, std::move(options))) poll_ = poll;
   }
+  co_await platform().pictures.prepare("worldMap");
   co_await until([this] { return rtsPollFinished(); }, kPatience);
   if (!i.rtsArenaData.HasField(uaid)) {
     // Of a refusal he has heard already.

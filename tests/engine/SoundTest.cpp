@@ -1,7 +1,13 @@
 #include "engine/Sound.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sndfile.h>
+#include <sys/ioctl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <future>
 
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -172,6 +178,38 @@ TEST_F(SoundThreads, PlayersAreMixedAndEachGameHasItsOwn) {
   music.reset();
   EXPECT_TRUE(hears("one", 0));
   EXPECT_TRUE(hears("two", 0.5f));
+}
+
+TEST_F(SoundThreads, ADeviceThatComesLaterIsFound) {
+  record("assets/low.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 8000, 1, 100, 0.125f);
+  auto sound = open("later/device");
+  Sound::Player music(*sound);
+  music.play("low");
+  std::filesystem::create_directories(folder / "later");
+  for (int second = 0; second < 10; ++second) {
+    clock.advance(1);
+    sound->keepDevice();
+  }
+  EXPECT_TRUE(hears("later/device", 0.125f));
+}
+
+// A sound server that has been halted takes nothing from the game: a pipe that nobody reads.
+TEST_F(SoundThreads, EndsAlsoWhileTheServerPlaysNothing) {
+  const std::string device = folder / "device";
+  ASSERT_EQ(::mkfifo(device.c_str(), 0600), 0);
+  int server = ::open(device.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+  ::fcntl(server, F_SETPIPE_SZ, 4096);  // less than the game sends at once
+  auto sound = open("device");
+  for (int sent = 0; sent == 0;) ::ioctl(server, FIONREAD, &sent);
+
+  auto closed = std::async([&] { sound.reset(); });
+  EXPECT_EQ(closed.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+
+  // It goes on, and what the game has left behind ends too.
+  std::array<char, 4096> played{};
+  while (::read(server, played.data(), played.size()) != 0)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  ::close(server);
 }
 
 TEST_F(SoundThreads, CanEndWhileClipsAreRead) {

@@ -49,21 +49,45 @@ TEST(Program, OutlivesAKillAndEndsWithItsLastPlayer) {
   EXPECT_EQ(server.end(), 0);
 }
 
-// "palisade-server … &", at a terminal that stops who reads or writes in the background.
-TEST(Program, RunsOnInTheBackgroundOfATerminal) {
+// What is shown of these commands at a terminal, to which they type by writing to `keys`. Those that `server` begins
+// can be talked to once `begun` is over.
+std::string atATerminal(const std::string& commands) {
   TestFolder folder;
   const auto server = std::filesystem::read_symlink("/proc/self/exe").replace_filename("palisade-server"),
              tables = std::filesystem::absolute(PALISADE_ROOT "/server/data");
-  std::ofstream(folder / "typed") << "stty tostop\n"
-                                  << server << " --data data --tables " << tables << " --port 0 >address &\n"
-                                  << "for n in {1..300}; do [ -s address ] && break; sleep 0.1; done\n"
-                                  << "sleep 1; jobs; kill %1\n";
-  const std::string command = "cd '" + folder.path.string() + "' && script -qec 'bash -m typed' /dev/null";
+  std::ofstream(folder / "commands")
+      << "server() { exec " << server << " --data data --tables " << tables << " --port 0 $* >address; }\n"
+      << "begun() { for n in {1..300}; do [ -s address ] && break; sleep 0.1; done; sleep 1; }\n"
+      << commands;
+  const std::string command =
+      "cd '" + folder.path.string() + "' && mkfifo keys && script -qec 'bash -m commands' /dev/null <>keys";
   std::FILE* terminal = ::popen(command.c_str(), "r");
   std::string shown;
   for (int c = 0; (c = std::fgetc(terminal)) != EOF;) shown += static_cast<char>(c);
   ::pclose(terminal);
+  return shown;
+}
+
+// At a terminal that stops who reads or writes in the background.
+TEST(Program, RunsOnInTheBackgroundOfATerminal) {
+  const std::string shown = atATerminal("stty tostop; server & begun; jobs; kill %1");
   EXPECT_NE(shown.find("Running"), std::string::npos) << shown;
+}
+
+// It halts all that was started there, as ./play starts game and server. What is typed then is for the shell.
+TEST(Program, CtrlZHaltsItUnlessOthersPlay) {
+  for (auto [options, state] : {std::pair("", "stopped"), {"--while players", "sleeping"}}) {
+    const std::string shown = atATerminal(
+        "exec 8>players; flock --shared 8\n"
+        "(server " +
+        std::string(options) +
+        " </dev/tty 8>&- & echo $! >id; begun; kill -TSTP 0)\n"
+        "grep State /proc/$(<id)/status\n"
+        "echo fg >keys; read -t 20 typed; echo The shell reads $typed.\n"
+        "kill -KILL $(<id); kill -KILL %1\n");
+    EXPECT_NE(shown.find(state), std::string::npos) << shown;
+    EXPECT_NE(shown.find("The shell reads fg."), std::string::npos) << shown;
+  }
 }
 
 TEST(Program, SaysWhichFolderIsNotThere) {
