@@ -224,10 +224,16 @@ void Canvas::line(Point from, Point to, Colour colour, float thickness) {
 
 void Canvas::arc(Point centre, float radius, float from, float to, Colour colour, float thickness) {
   Shape shape(*frame_, colour);
-  if (!shape.isSeen() || !(from < to) || !std::isfinite(centre.x + centre.y + radius + from + to)) return;
+  if (!shape.isSeen() || !std::isfinite(centre.x + centre.y + radius + from + to)) return;
+  radius = shape.length(radius);
+  const float part = (to - from) / 360;
+  if (4 * kQuarter * radius * part < 0.5f) return;  // it has no pixel
   shape.usePage();
   auto angle = [](float degrees) { return (degrees / 90 - 1) * kQuarter; };
-  frame_->list->PathArcTo(vec(shape.at(centre)), shape.length(radius), angle(from), angle(to));
+  // Left to itself, ImGui gives a piece of a large ring the more corners the shorter it is.
+  const float corners =
+      std::ceil(part * static_cast<float>(frame_->list->_CalcCircleAutoSegmentCount(radius)));
+  frame_->list->PathArcTo(vec(shape.at(centre)), radius, angle(from), angle(to), static_cast<int>(corners));
   frame_->list->PathStroke(shape.colour(), 0, shape.thickness(thickness));
 }
 

@@ -114,7 +114,7 @@ class TimeLeft : public Piece {
  private:
   Value (*until_)(FieldView db);
   Countdown left_{this, Countdown::readable, Place::inside({2, 0, 2, 0}),
-                  look::centred({.size = 13, .colour = look::inkOnDark})};
+                  look::centred({.size = look::smallest, .colour = look::inkOnDark})};
 };
 
 }  // namespace

@@ -36,11 +36,11 @@ class CtlKingAttribute : public Piece {
 
   Room inside, levels = inside.top(32);
   Place act = inside.bottom(look::touch);
-  KingStars now{this, levels.left(126)};
+  KingStars now{this, levels.left(116)};
   Image arrow{this, "arrow", levels.left({22, 22})};
-  KingStars next{this, levels.left(126)};
+  KingStars next{this, levels.left(116)};
   IconAmount time{this, "Hourglass", levels.rest().middle({0, 26}), look::small};
-  Text desc{this, {}, inside.top(52), look::small};
+  Text desc{this, {}, inside.top(63), look::small};
   CostView cost{this, Stack::down, inside.rest(), 30};
   Text maxed{this, "MaxedLv"_t, inside.rest(), look::centred(look::body)};
   Button upgrade{this, "BtnUpgrade"_t, [this] { start(); }, act.column(0, 2), look::yes};

@@ -31,7 +31,7 @@ PlayerLine::Player PlayerLine::own(const DataEngine& i) {
 }
 
 PlayerLine::PlayerLine(Parent parent, Place place, Colour ink) : Node(parent, place) {
-  name_.setStyle({.size = 19, .colour = ink, .bold = true, .wrap = false, .tags = false});
+  name_.setStyle({.size = 19, .colour = ink, .bold = true, .tags = false});
   nationName_.setStyle({.size = kBelowName, .colour = ink.faded(0.8f), .wrap = false});
   brotherhood_.setStyle({.size = kBelowName, .colour = ink.faded(0.8f), .wrap = false, .tags = false});
 }

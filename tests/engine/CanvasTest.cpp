@@ -135,6 +135,22 @@ TEST_F(CanvasTest, WhatHasNoPixelsIsNotPainted) {
   }
 }
 
+// Left to itself, ImGui makes the more corners of a piece of a large ring the shorter it is, until the stack is full.
+TEST_F(CanvasTest, AShortPieceOfARingIsCheapOrNotPainted) {
+  auto& vertices = canvas->frame().list->VtxBuffer;
+  const int before = vertices.Size;
+  for (float radius : {0.f, 0.001f, 30.f, 300.f}) canvas->arc({480, 320}, radius, 0, 1e-5f, red, 8);
+  EXPECT_EQ(vertices.Size, before);
+  canvas->arc({480, 320}, 300, 0, 0.2f, red, 8);  // a pixel
+  EXPECT_GT(vertices.Size, before);
+  EXPECT_LE(vertices.Size, before + 8);
+
+  canvas->arc({480, 320}, 300, 0, 90, red, 8);
+  take();
+  for (auto [x, y] : {std::pair{485, 20}, {692, 108}, {780, 315}}) EXPECT_EQ(at(x, y), kRed) << x << ',' << y;
+  EXPECT_EQ(at(268, 108), kWhite);
+}
+
 TEST_F(CanvasTest, PicturesAreFoundTintedAndFilled) {
   canvas->picture("Québec", {0, 0, 100, 100});
   canvas->picture("Quebec", {100, 0, 100, 100}, {0, 1, 1, 1});

@@ -12,6 +12,7 @@
 #include "core/BuffManager.h"
 #include "core/Cities.h"
 #include "core/Goods.h"
+#include "core/Opponents.h"
 #include "core/Path.h"
 #include "core/Ranks.h"
 #include "core/Units.h"
@@ -19,10 +20,12 @@
 #include "engine/Utf8.h"
 #include "engine/World.h"
 #include "inventory/InventoryPages.h"
+#include "king/CtlKingAdvantageUI2.h"
 #include "nation/CityPages.h"
 #include "nation/CtlWWBattlePreUI.h"
 #include "nation/CtlWWDeployUI.h"
 #include "nation/NationRules.h"
+#include "quests/QuestRules.h"
 #include "storage/Languages.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/Contrast.h"
@@ -39,6 +42,7 @@ class CtlBroBarrackUI;
 class CtlBroInfoUI;
 class CtlBroInventoryUI;
 class CtlCouncilUI;
+class CtlExpeditionUI;
 class CtlInventoryUI;
 class CtlMessageUI;
 class CtlUpgradeNotice;
@@ -375,12 +379,24 @@ TEST_P(AnyName, OfAnAttributeHasRoomWhileTroopsMarch) {
   EXPECT_TRUE(game.hand.sees("UnitSheet"));
 }
 
-TEST_P(AnyName, OfARankHasRoomOnTheMainScreen) {
+TEST_P(AnyName, OfARankOrAQuestHasRoomOnTheMainScreen) {
   FieldView groups = i.d.db["gameSettings"]["honorControl"];
   for (int n = 1; FieldView group = groups["group" + std::to_string(n)]; ++n) {
     numberAt(i.d.db, good::honor.path).SetNumber(group["min"].GetNumber());
     game.hand.advance(0.1);
     EXPECT_EQ(Audit(game.hand.find<Text>(game.text("HonorGroup" + std::to_string(n)))).faults(), "");
+  }
+
+  Text& line = game.hand.find<Text>("GuideLine/Text");
+  for (auto [width, height] : kWindows) {
+    SCOPED_TRACE(width);
+    game.platform.window->resize(width, height);
+    game.hand.advance(Platform::step);
+    for (auto [key, row] : FieldView(i.d.db)["Tasks"])
+      if (const Quest* quest = i.quests.tasks.find(key)) {
+        line.set(getQuestTitle(i, *quest));
+        EXPECT_EQ(Audit(line).faults(), "") << key;
+      }
   }
 }
 
@@ -478,6 +494,32 @@ TEST_P(AnyLength, OfNumbersCanBeRead) {
                                                   {"defenderBuffList", buffs}});
   u().open<CtlReportUI>(std::optional(Report(i, Report::defender, "much")));
   lookInAllWindows("-much");
+}
+
+TEST_P(AnyLength, OfWhatIsDrawnCanBeRead) {
+  for (const KingKind* kind : kingKinds()) {
+    u().openAt<CtlKingAdvantageUI2>(kind->text);
+    game.hand.advance(0.1);
+    const std::string advantage(kind->advantages.front());
+    game.hand.find<ChoiceList<CtlKingAdvantageItem>>().choose(advantage);
+    game.hand.find<TabView>().choose(attribute::attached.text);
+    for (std::string_view buff : kind->buffs) {
+      kind->record(Field(i.d.db))[advantage].Merge(
+          BSONObject{{"mainLv", 24}, {"attachLv", 4}, {"attachBuffType", buff}});
+      lookInAllWindows("-" + std::string(buff));
+    }
+  }
+
+  BSONObject opponents = BSONObject::obj();
+  server.with([&](Realm& realm) {
+    for (auto [nation, names] : FieldView(realm.tables["madeOpponents"]))
+      for (FieldView name : names)
+        opponents[std::to_string(opponents.Count())] =
+            BSONObject{{"playerInfo", BSONObject{{"username", name.text()}, {"nation", nation}}}};
+  });
+  i.opponents.expeditionOppList = opponents;
+  u().open<CtlExpeditionUI>();
+  lookInAllWindows("-opponents");
 }
 
 // --- Every button: it opens something, does something, or says why not.
