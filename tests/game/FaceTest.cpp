@@ -77,6 +77,7 @@ TEST_F(Face, TheButtonsMakeWayForTheBarOfABuilding) {
 // There is no room for another one: who adds it has to let them scroll, or to take one away.
 TEST_F(Face, TheNarrowestStageHasRoomForEveryButton) {
   play();
+  game->platform.window->resize(960, 640);
   game->engine().d.db["buildings"]["palaceLv"] = 10;
   game->hand.advance(0.1);
   const Node& menu = game->hand.find<Menu>();

@@ -28,6 +28,7 @@ PlayedGame::PlayedGame(TestServer& server, const std::filesystem::path& data,
     : options(optionsFor(server)), platform(testOptions(data, isHidden)), hand(platform) {
   if (change) change(options);
   server.time.follow(hand);
+  if (isHidden) platform.window->resize(1920, 1080);  // as most players have it
   platform.play<Game>(std::cref(options));
   allGames().push_back(this);
 }
