@@ -130,7 +130,7 @@ TEST_P(BuildingPanels, CanBeReadForEveryKind) {
   // Also of buttons whose panels are still to come.
   for (const BuildingAction& action : allBuildingActions())
     EXPECT_LE(game.platform.fonts.layout(game.text(action.caption), {.size = 14, .bold = true}, 1000).size.w,
-              96)
+              96 * look::widening(game.platform.stage()))
         << game.text(action.caption);
   for (const BuildingKind* kind : allBuildingKinds()) {
     Building building = city().find(*kind);

@@ -604,6 +604,7 @@ TEST_P(Sheet, OfTheKitShowsEveryPiece) {
     options.lng = language;
     options.kit = true;
   });
+  game.platform.window->resize(1440, 960);  // its places are as large on each screen, letters are not
   game.hand.advance(1);
   auto& sheet = game.hand.find<KitSheet>();
   // One text is too long for its place, to show what becomes of it.

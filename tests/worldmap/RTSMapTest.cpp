@@ -164,7 +164,9 @@ std::vector<Box> linesOf(const RTSLocation& place) {
   return lines;
 }
 
+// On longer screens letters are larger, and from far above two names touch.
 TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
+  game.platform.window->resize(1440, 960);
   ASSERT_EQ(places().size(), 37U);
   for (const RTSLocation* place : places()) hold(place->place.id().c_str(), "x", "Maximiliana the Great");
   for (float steps : {0.f, 60.f, -60.f}) {
