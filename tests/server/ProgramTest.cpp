@@ -116,23 +116,27 @@ TEST(Program, ACrowdOfSilentConnectionsShutsNobodyOut) {
   TestFolder folder;
   const std::vector<std::string> options{
       "--data", folder / "data", "--tables", PALISADE_ROOT "/server/data", "--port", "0"};
+  auto answers = [](int port) {
+    return Caller(port).ask({{"c", "zol"}, {"v", "1.0.0"}}).naked["c"] == "zol";
+  };
   {
     Program server(options, folder / "log", rlimit{64, 1000});
     int port = portOf(server.line());
     Crowd crowd(port, 200);
     auto start = std::chrono::steady_clock::now();
-    EXPECT_EQ(Caller(port).ask({{"c", "zol"}, {"v", "1.0.0"}}).naked["c"], "zol");
+    EXPECT_TRUE(answers(port));
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << "it waits for them to go";
   }
   Program server(options, folder / "log", rlimit{64, 64});  // there are no more
   int port = portOf(server.line());
+  EXPECT_TRUE(answers(port));  // the sanitiser needs a file for each type that it meets for the first time
   {
     Crowd crowd(port, 100);
     double before = server.secondsOfWork();
     std::this_thread::sleep_for(std::chrono::seconds(1));
     EXPECT_LT(server.secondsOfWork() - before, 0.03) << "it does nothing but fail to take connections";
   }
-  EXPECT_EQ(Caller(port).ask({{"c", "zol"}, {"v", "1.0.0"}}).naked["c"], "zol");
+  EXPECT_TRUE(answers(port));
 }
 
 }  // namespace
