@@ -7,6 +7,8 @@
 namespace {
 
 constexpr float kLine = 17, kReach = 6;  // some scripts reach above and below their line
+constexpr float kAround = 12;            // between words and the edges of their plate, both together
+constexpr float kFar = 150;              // a name's room from far above
 
 constexpr TextStyle lineStyle(Colour colour, bool bold, bool tags) {
   return {.size = 15, .colour = colour, .bold = bold, .wrap = false, .tags = tags, .align = Align::centre};
@@ -66,14 +68,29 @@ void RTSLocation::follow(const Camera& camera, Box view) {
   constexpr float kOfLand = 132, kLargest = 84;              // of its picture
   constexpr float kApart = 258, kNarrow = 106, kWide = 124;  // of its lines: no two places are nearer
   const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
-  const float widest = std::clamp(kApart * scale, kNarrow, kWide);
+  const bool isFar = kApart * scale <= kNarrow;
+  const float widest = isFar ? kFar : std::min(kApart * scale, kWide), aside = isFar ? findAside(scale) : 0;
   size = {side / scale, side / scale};
-  holder_.show(kApart * scale > kNarrow);
+  holder_.show(!isFar);
   time_.show(occupiedSince_ != 0 && widest == kWide);
-  if (side == side_ && widest == widest_) return;
+  if (side == side_ && widest == widest_ && aside == aside_) return;
   side_ = side;
   widest_ = widest;
+  aside_ = aside;
   relayout();
+}
+
+// Where two names would meet, the shorter one makes way.
+float RTSLocation::findAside(float scale) const {
+  const float own = name_.wish(kFar).w;
+  for (const Node* node : parent()->children()) {
+    auto* other = dynamic_cast<const RTSLocation*>(node);
+    if (!other || other == this || std::abs(other->at.y - at.y) * scale > kLine) continue;
+    const float others = other->name_.wish(kFar).w, away = (at.x - other->at.x) * scale;
+    const float meet = (own + others) / 2 + kAround - std::abs(away);
+    if (meet > 0 && std::pair(own, at.x) < std::pair(others, other->at.x)) return std::copysign(meet, away);
+  }
+  return 0;
 }
 
 void RTSLocation::onFrame(float) {
@@ -85,7 +102,7 @@ void RTSLocation::onFrame(float) {
 void RTSLocation::arrange() {
   float y = side_ - 2;
   for (Text* line : {&name_, &holder_, &time_}) {
-    giveBox(*line, {(side_ - widest_) / 2, y - kReach, widest_, kLine + 2 * kReach});
+    giveBox(*line, {(side_ - widest_) / 2 + aside_, y - kReach, widest_, kLine + 2 * kReach});
     y += kLine;
   }
   const float troops = side_ * 0.56f;
@@ -101,8 +118,8 @@ Box RTSLocation::plate() const {
     height += kLine;
   }
   Size size = box().size();
-  width += 12;
-  return {(size.w - width) / 2, size.h - 3, width, height + 3};
+  width += kAround;
+  return {(size.w - width) / 2 + aside_, size.h - 3, width, height + 3};
 }
 
 void RTSLocation::draw(Canvas& canvas) {

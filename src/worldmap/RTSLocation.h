@@ -25,6 +25,7 @@ class RTSLocation : public Thing {
 
  private:
   Box plate() const;
+  float findAside(float scale) const;
 
   const DataEngine& i_;
   std::string owner_, flag_, bonus_;
@@ -32,6 +33,7 @@ class RTSLocation : public Thing {
   bool isBattling_ = false, isShielded_ = false;
   Value occupiedSince_ = 0;      // 0: nobody holds it
   float side_ = 0, widest_ = 0;  // of the picture, and of the lines
+  float aside_ = 0;              // so far its name stands beside the middle
   Text name_, holder_, time_;
   Image troops_{this};  // the player's own
 };

@@ -164,27 +164,40 @@ std::vector<Box> linesOf(const RTSLocation& place) {
   return lines;
 }
 
-// On longer screens letters are larger, and from far above two names touch.
+bool isUnderItsDome(const RTSLocation& place, const Box& line) {
+  const Point dome = place.rect().centre(),
+              nearest{std::clamp(dome.x, line.x, line.right()), std::clamp(dome.y, line.y, line.bottom())};
+  return std::hypot(nearest.x - dome.x, nearest.y - dome.y) < place.rect().w / 2;
+}
+
+void expectRoomFor(const RTSLocation& place, const std::vector<const RTSLocation*>& all) {
+  const Box finger = place.rect();
+  EXPECT_GE(finger.w, look::touch - 0.1f);
+  EXPECT_FALSE(dynamic_cast<const Text&>(*place.children().front()).cutOff());
+  for (const RTSLocation* other : all) {
+    if (&place == other) continue;
+    SCOPED_TRACE("beside " + other->place.getLocationName());
+    EXPECT_TRUE(finger.common(other->rect()).empty());
+    for (const Box& line : linesOf(place)) {
+      EXPECT_FALSE(isUnderItsDome(*other, line));
+      for (const Box& otherLine : linesOf(*other)) EXPECT_TRUE(line.common(otherLine).empty());
+    }
+  }
+}
+
 TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
-  game.platform.window->resize(1440, 960);
   ASSERT_EQ(places().size(), 37U);
   for (const RTSLocation* place : places()) hold(place->place.id().c_str(), "x", "Maximiliana the Great");
-  for (float steps : {0.f, 60.f, -60.f}) {
-    zoomTo(steps);
-    for (const RTSLocation* place : places()) {
-      map().camera.centre = place->at;  // as near to the middle as the map's edge allows
-      game.hand.advance(Platform::step);
-      EXPECT_EQ(game.hand.whyNot(*place), "") << place->place.getLocationName();
-      Box finger = place->rect();
-      EXPECT_GE(finger.w, look::touch - 0.1f);
-      for (const RTSLocation* other : places()) {
-        if (place == other) continue;
-        SCOPED_TRACE(place->place.getLocationName() + " and " + other->place.getLocationName() + " at " +
-                     std::to_string(map().camera.halfHeight));
-        EXPECT_TRUE(finger.common(other->rect()).empty());
-        for (const Box& line : linesOf(*place)) EXPECT_TRUE(line.common(other->rect()).empty());
-        for (const Box& line : linesOf(*place))
-          for (const Box& otherLine : linesOf(*other)) EXPECT_TRUE(line.common(otherLine).empty());
+  for (auto [width, height] : {std::pair{1920, 1080}, {1440, 960}}) {
+    game.platform.window->resize(width, height);
+    for (float steps : {0.f, 60.f, -60.f}) {
+      zoomTo(steps);
+      for (const RTSLocation* place : places()) {
+        SCOPED_TRACE(place->place.getLocationName() + " at " + std::to_string(map().camera.halfHeight));
+        map().camera.centre = place->at;  // as near to the middle as the map's edge allows
+        game.hand.advance(Platform::step);
+        EXPECT_EQ(game.hand.whyNot(*place), "");
+        expectRoomFor(*place, places());
       }
     }
   }
