@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kLine = 17, kReach = 6;  // some scripts reach above and below their line
 constexpr float kAround = 12;            // between words and the edges of their plate, both together
-constexpr float kFar = 150;              // a name's room from far above
+constexpr float kName = 150;  // for a name, which is read whole where the other lines have less room
 
 constexpr TextStyle lineStyle(Colour colour, bool bold, bool tags) {
   return {.size = 15, .colour = colour, .bold = bold, .wrap = false, .tags = tags, .align = Align::centre};
@@ -68,8 +68,9 @@ void RTSLocation::follow(const Camera& camera, Box view) {
   constexpr float kOfLand = 132, kLargest = 84;              // of its picture
   constexpr float kApart = 258, kNarrow = 106, kWide = 124;  // of its lines: no two places are nearer
   const float scale = camera.scale(view), side = std::clamp(kOfLand * scale, look::touch, kLargest);
-  const bool isFar = kApart * scale <= kNarrow;
-  const float widest = isFar ? kFar : std::min(kApart * scale, kWide), aside = isFar ? findAside(scale) : 0;
+  const float widest = std::clamp(kApart * scale, kNarrow, kWide);
+  const bool isFar = widest == kNarrow;
+  const float aside = isFar ? findAside(scale) : 0;
   size = {side / scale, side / scale};
   holder_.show(!isFar);
   time_.show(occupiedSince_ != 0 && widest == kWide);
@@ -82,11 +83,11 @@ void RTSLocation::follow(const Camera& camera, Box view) {
 
 // Where two names would meet, the shorter one makes way.
 float RTSLocation::findAside(float scale) const {
-  const float own = name_.wish(kFar).w;
+  const float own = name_.wish(kName).w;
   for (const Node* node : parent()->children()) {
     auto* other = dynamic_cast<const RTSLocation*>(node);
     if (!other || other == this || std::abs(other->at.y - at.y) * scale > kLine) continue;
-    const float others = other->name_.wish(kFar).w, away = (at.x - other->at.x) * scale;
+    const float others = other->name_.wish(kName).w, away = (at.x - other->at.x) * scale;
     const float meet = (own + others) / 2 + kAround - std::abs(away);
     if (meet > 0 && std::pair(own, at.x) < std::pair(others, other->at.x)) return std::copysign(meet, away);
   }
@@ -102,7 +103,8 @@ void RTSLocation::onFrame(float) {
 void RTSLocation::arrange() {
   float y = side_ - 2;
   for (Text* line : {&name_, &holder_, &time_}) {
-    giveBox(*line, {(side_ - widest_) / 2 + aside_, y - kReach, widest_, kLine + 2 * kReach});
+    const float width = line == &name_ ? kName : widest_;
+    giveBox(*line, {(side_ - width) / 2 + aside_, y - kReach, width, kLine + 2 * kReach});
     y += kLine;
   }
   const float troops = side_ * 0.56f;

@@ -190,7 +190,7 @@ TEST_F(RTSMapTest, EachPlaceCanBeReadAndPressed) {
   for (const RTSLocation* place : places()) hold(place->place.id().c_str(), "x", "Maximiliana the Great");
   for (auto [width, height] : {std::pair{1920, 1080}, {1440, 960}}) {
     game.platform.window->resize(width, height);
-    for (float steps : {0.f, 60.f, -60.f}) {
+    for (float steps : {0.f, 60.f, -9.f, -60.f}) {
       zoomTo(steps);
       for (const RTSLocation* place : places()) {
         SCOPED_TRACE(place->place.getLocationName() + " at " + std::to_string(map().camera.halfHeight));
