@@ -5,8 +5,11 @@
 #include "tests/shared/Program.h"
 #include "worldmap/RTSMap.h"
 
-extern "C" void __lsan_disable();
-extern "C" void __lsan_enable();
+static bool aWindowWasOpen = false;
+
+// What SDL and the driver of the graphics card keep to the end is not the game's. The driver's threads may still be
+// ending when leaks are searched for, and the search can crash on them.
+extern "C" int __lsan_is_turned_off() { return aWindowWasOpen; }
 
 namespace {
 
@@ -41,9 +44,7 @@ class Desktop {
 };
 
 struct InAWindow : testing::Test {
-  // What SDL and the driver of the graphics card keep to the end is not the game's.
-  InAWindow() { __lsan_disable(); }
-  ~InAWindow() override { __lsan_enable(); }
+  InAWindow() { aWindowWasOpen = true; }
 
   Desktop desktop;
   TestServer server;
