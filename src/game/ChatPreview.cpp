@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kTimerMax = 2.5f;  // seconds for each
-constexpr size_t kMost = 5;  // what is older is no news any more
+constexpr size_t kMost = 5;        // what is older is no news any more
 constexpr size_t kMostLetters = 90;
 
 std::string shortened(const std::string& text) {

@@ -29,7 +29,8 @@ TEST(Band, IsTheFirstOneThatHoldsTheNumberOrElseTheOneBelow) {
 }
 
 TEST(Band, CanLieBetweenEndsThatStandSideBySide) {
-  const BSONObject ranks(R"({"rank1Min":1,"rank1Max":1,"rank2Min":2,"rank2Max":5,"rank3Min":6,"rank3Max":9})");
+  const BSONObject ranks(
+      R"({"rank1Min":1,"rank1Max":1,"rank2Min":2,"rank2Max":5,"rank3Min":6,"rank3Max":9})");
   for (auto [place, band] : {std::pair{0, 0}, {1, 1}, {2, 2}, {5, 2}, {6, 3}, {9, 3}, {10, 0}})
     EXPECT_EQ(bandBetween(ranks, "rank", place), band) << place;
 }
