@@ -14,10 +14,11 @@ constexpr const char* kBefore = ".before";
 
 constexpr size_t kLargest = 1 << 20;
 
-// Many files wait for the disk together. For a few, threads don't pay.
+// Many files wait for the disk together. For a few, threads don't pay. Each thread has files open: where the system
+// allows too few, one alone still does it.
 template <class All, class Work>
 bool forAll(const All& all, const Work& work) {
-  return sideBySide(all, all.size() > 8 ? 16 : 1, work);
+  return (all.size() > 8 && sideBySide(all, 16, work)) || sideBySide(all, 1, work);
 }
 
 bool isOneOfMany(const std::string& file) { return file.find('/') != std::string::npos; }

@@ -1,6 +1,8 @@
 #include "server/Store.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -162,6 +164,26 @@ TEST_F(StoreThreads, SavesAlsoWhenNoThreadCanBeStarted) {
   EXPECT_TRUE(fill(store, 12, 1));
   Store next(files, log);
   EXPECT_EQ(coins(next, 12), std::set<Value>{1});
+}
+
+// Each thread has a file open until the disk is done with it.
+TEST_F(StoreThreads, SavesAlsoWhenFewFilesCanBeOpen) {
+  Store store(files, log);
+  ASSERT_TRUE(fill(store, 12, 1));
+  files.allow = [](std::string_view operation, const Files::Path&) {
+    if (operation == "flush") std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    return true;
+  };
+  rlimit usual{};
+  ::getrlimit(RLIMIT_NOFILE, &usual);
+  const int next = ::dup(0);
+  ::close(next);
+  const rlimit few{static_cast<rlim_t>(next) + 3, usual.rlim_max};
+  ::setrlimit(RLIMIT_NOFILE, &few);
+  EXPECT_TRUE(fill(store, 12, 2));
+  ::setrlimit(RLIMIT_NOFILE, &usual);
+  Store again(files, log);
+  EXPECT_EQ(coins(again, 12), std::set<Value>{2});
 }
 
 // Nobody waits until each is gone for good.
