@@ -72,7 +72,8 @@ int main(int count, char** words) {
   if (auto code = line.read(count, words)) return *code;
 
   allowManyFiles();
-  for (int signal : {SIGTTIN, SIGTTOU}) std::signal(signal, SIG_IGN);  // in the background it runs on
+  // It runs on in the background, and when nobody reads its log any more.
+  for (int signal : {SIGTTIN, SIGTTOU, SIGPIPE}) std::signal(signal, SIG_IGN);
   std::ostream out(std::cout.rdbuf(std::cerr.rdbuf()));
   Log log;
   try {

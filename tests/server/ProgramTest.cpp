@@ -90,6 +90,15 @@ TEST(Program, CtrlZHaltsItUnlessOthersPlay) {
   }
 }
 
+// As in `./play | tee log`, once that has ended and others play on.
+TEST(Program, RunsOnWhenNobodyReadsItsLog) {
+  TestFolder folder;
+  Program server({"--data", folder / "data", "--tables", PALISADE_ROOT "/server/data", "--port", "0"});
+  Caller caller(portOf(server.line()));
+  server.readNoMore();
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(caller.begin().naked["c"], "sandbird");
+}
+
 TEST(Program, SaysWhichFolderIsNotThere) {
   TestFolder folder;
   std::filesystem::create_directories(folder / "empty");

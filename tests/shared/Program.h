@@ -55,6 +55,7 @@ class Program {
     std::array<char, 1000> text{};
     return std::fgets(text.data(), text.size(), out_) ? text.data() : "";
   }
+  void readNoMore() { out_ = std::freopen("/dev/null", "r", out_); }
   void type(const std::string& text) {
     if (::write(in_, text.data(), text.size()) < 0) throw std::runtime_error("the server does not read");
   }
