@@ -16,7 +16,7 @@ class GameServer {
     // A connection that is silent for so long is closed: one for requests, one that stays open, and any on
     // which nothing sensible was said yet.
     std::chrono::milliseconds idle{30'000}, lineIdle{100'000}, strangerIdle{10'000};
-    std::chrono::milliseconds patience{6'000};  // of who waits for an answer (Requests.h)
+    std::chrono::milliseconds patience{12'000};  // of who waits for an answer (Requests.h)
     GameTime::Machine clock = [] { return Clock().utc(); };
   };
 

@@ -114,12 +114,15 @@ void Requests::putOff(Asked asked) {
     // If he still waits, he is told so when it is his turn.
   }
   if (!asked.isHeartbeat && asked.from->hasHungUp()) return;
-  std::erase_if(putOff_, [&](const Asked& one) {
-    const bool isAskedAgain =
-        !one.session.empty() && one.session == asked.session && one.isHeartbeat == asked.isHeartbeat;
-    return isAskedAgain || (!one.isHeartbeat && !one.from->isOpen());
+  // What is asked again keeps its place: what a player has told stays before his sign-in on another device.
+  auto before = std::ranges::find_if(putOff_, [&](const Asked& one) {
+    return !one.session.empty() && one.session == asked.session && one.isHeartbeat == asked.isHeartbeat;
   });
-  putOff_.push_back(std::move(asked));
+  if (before == putOff_.end())
+    putOff_.push_back(std::move(asked));
+  else
+    *before = std::move(asked);
+  std::erase_if(putOff_, [](const Asked& one) { return !one.isHeartbeat && !one.from->isOpen(); });
 }
 
 bool Requests::catchUp() {

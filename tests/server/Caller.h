@@ -20,6 +20,7 @@ class Caller {
     socket.connect({asio::ip::make_address("127.0.0.1"), port_});
     std::error_code error;
     asio::write(socket, asio::buffer(bytes), error);
+    ++written;
     if (hangsUp) return {};
     FrameReader reader;
     std::array<char, 4096> piece;
@@ -66,8 +67,9 @@ class Caller {
 
   std::string key = "PALISADEPALISADE", session;
   std::string uuid, name, password;
-  std::string from = "127.0.0.1";  // another one of this machine's addresses is another place
-  bool hangsUp = false;            // without waiting for the reply, which is empty then
+  std::string from = "127.0.0.1";              // another one of this machine's addresses is another place
+  bool hangsUp = false;                        // without waiting for the reply, which is empty then
+  static inline std::atomic<int> written = 0;  // requests, of all callers
 
  private:
   ResponseData reply(const std::optional<std::string>& body) const {

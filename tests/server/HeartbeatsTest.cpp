@@ -132,11 +132,42 @@ struct BusyServerTest : HeartbeatsTest {
     ask();
     over.set_value();
   }
-  // He waits for the answer while the test goes on, and before anybody else comes.
+  // He waits for the answer while the test goes on, and has asked before anybody else comes.
   static std::future<BSONObject> come(std::function<BSONObject()> ask) {
+    const int before = Caller::written;
     auto answer = std::async(std::launch::async, std::move(ask));
-    std::this_thread::sleep_for(kMoment);
+    while (Caller::written == before &&
+           answer.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready)
+      continue;
     return answer;
+  }
+  // The server comes to `early` when they have waited for longer than it thinks that anybody does. `late` are just in
+  // time.
+  void whileItIsLate(
+      const std::function<void()>& early, const std::function<void()>& late = [] {}) {
+    server.stop();
+    server.options.patience = 3 * kMoment;
+    server.start();
+    noteWhatIsDone();
+    std::promise<void> last, over;
+    server.with([&](Realm& realm) {
+      realm.services[service::secureTunnelTest.name] = [&, n = 0](Call&) mutable {
+        if (++n < 3) return success();
+        last.set_value();
+        over.get_future().wait();
+        return success();
+      };
+    });
+    std::vector<std::future<BSONObject>> others;
+    whileItIsBusy([&] {
+      for (int n = 0; n < 3; ++n)
+        others.push_back(come([&] { return desktop.serve(service::secureTunnelTest).secret; }));
+      early();
+    });
+    last.get_future().wait();
+    std::this_thread::sleep_for(server.options.patience);
+    late();
+    over.set_value();
   }
   BSONObject login(const char* name = "Ann") {
     return desktop.serve(service::login, {{"username", name}, {"password", "correct horse"}}).secret;
@@ -212,34 +243,27 @@ TEST_F(BusyServerTest, AnswersOneRequestOfAConnectionAfterTheOther) {
 
 // He is about to give up, and asks again then. Who has just come can be answered in time.
 TEST_F(BusyServerTest, WhoHasWaitedForLongGivesWay) {
-  server.stop();
-  server.options.patience = 3 * kMoment;
-  server.start();
-  noteWhatIsDone();
-  std::promise<void> last, over;
-  server.with([&](Realm& realm) {
-    realm.services[service::secureTunnelTest.name] = [&, n = 0](Call&) mutable {
-      if (++n < 3) return success();
-      last.set_value();
-      over.get_future().wait();
-      return success();
-    };
-  });
-  std::vector<std::future<BSONObject>> others;
-  std::future<BSONObject> told;
-  whileItIsBusy([&] {
-    for (int n = 0; n < 3; ++n)
-      others.push_back(come([&] { return desktop.serve(service::secureTunnelTest).secret; }));
-    told = come([&] { return beat(phone, service::heartbeat, R"({"gem":300})"); });
-  });
-  last.get_future().wait();
-  std::this_thread::sleep_for(server.options.patience);
-  others.push_back(come([&] { return login("Nobody"); }));
-  others.push_back(come([&] { return login(); }));
-  over.set_value();
-  EXPECT_EQ(others.back().get()["player"]["playerInfo"]["gem"], 300) << "what he has told comes first";
-  EXPECT_EQ(told.get()["request"], "success") << "he has waited all the same";
+  std::future<BSONObject> told, nobody, ann;
+  whileItIsLate([&] { told = come([&] { return beat(phone, service::heartbeat, R"({"gem":300})"); }); },
+                [&] {
+                  nobody = come([&] { return login("Nobody"); });
+                  ann = come([&] { return login(); });
+                });
+  EXPECT_EQ(ann.get()["player"]["playerInfo"]["gem"], 300) << "what she has told comes first";
+  EXPECT_EQ(told.get()["request"], "success") << "she has waited all the same";
   EXPECT_EQ(done, "login heartbeat login ");
+}
+
+TEST_F(BusyServerTest, WhatIsAskedAgainKeepsItsPlace) {
+  std::future<BSONObject> ann;
+  phone.hangsUp = true;
+  whileItIsLate([&] {
+    beat(phone, service::heartbeat, R"({"gem":300})");
+    ann = come([&] { return login(); });
+    beat(phone, service::heartbeat, R"({"gem":200})");
+  });
+  EXPECT_EQ(ann.get()["player"]["playerInfo"]["gem"], 200) << "she has ended her game on the phone";
+  EXPECT_EQ(done, "heartbeat login ");
 }
 
 // A changed game tells what it likes.
