@@ -74,6 +74,12 @@ class Stream {
   bool ended_ = false;
 };
 
+// SDL chooses its converters at the first use, without a lock: of two clips decoded at once, one would stay silent.
+void chooseConverters() {
+  SDL_AudioCVT first;
+  SDL_BuildAudioCVT(&first, AUDIO_F32SYS, 2, kRate, AUDIO_S16SYS, 2, kRate);
+}
+
 }  // namespace
 
 // The mixer's mutex guards all that the structs below hold:
@@ -134,6 +140,7 @@ struct Sound::Mixer {
 
 Sound::Sound(const Files& files, Jobs& jobs, const Clock& clock, Log& log, bool device)
     : files_(files), jobs_(jobs), log_(log), mixer_(std::make_shared<Mixer>(clock)) {
+  chooseConverters();
   if (!device) return;
   open();
   if (mixer_->device != 0) return;
