@@ -21,7 +21,7 @@ class Desktop {
     if (number.empty()) throw std::runtime_error("There is no display: is xvfb installed?");
     number.pop_back();
     ::setenv("DISPLAY", (":" + number).c_str(), 1);
-    ::unsetenv("WAYLAND_DISPLAY");
+    for (const char* other : {"WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) ::unsetenv(other);
     manager_.emplace(std::vector<std::string>{"--sm-disable", "--startup", "echo ready"}, "/dev/null",
                      std::nullopt, "openbox");
     manager_->line();  // who opens a window before that waits for ever

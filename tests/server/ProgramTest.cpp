@@ -60,7 +60,8 @@ std::string atATerminal(const std::string& commands) {
       << "begun() { for n in {1..300}; do [ -s address ] && break; sleep 0.1; done; sleep 1; }\n"
       << commands;
   const std::string command =
-      "cd '" + folder.path.string() + "' && mkfifo keys && script -qec 'bash -m commands' /dev/null <>keys";
+      "cd '" + folder.path.string() +
+      "' && mkfifo keys && LC_ALL=C SHELL=/bin/sh script -qec 'bash -m commands' /dev/null <>keys";
   std::FILE* terminal = ::popen(command.c_str(), "r");
   std::string shown;
   for (int c = 0; (c = std::fgetc(terminal)) != EOF;) shown += static_cast<char>(c);

@@ -9,7 +9,9 @@ class WebServer {
  public:
   // What comes back for a request, given with its first line, headers and content. None: an error.
   using Answer = std::function<std::optional<std::string>(const std::string& request)>;
-  explicit WebServer(Answer answer) : answer_(std::move(answer)), thread_([this] { run(); }) {}
+  explicit WebServer(Answer answer) : answer_(std::move(answer)), thread_([this] { run(); }) {
+    ::setenv("no_proxy", "127.0.0.1", 1);
+  }
   ~WebServer() {
     ending_ = true;
     asio::io_context io;
