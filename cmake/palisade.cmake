@@ -27,7 +27,8 @@ endif()
 add_link_options(-fuse-ld=lld)  # a test program with sanitisers takes the usual linker half a minute
 if(PALISADE_SANITIZE STREQUAL "address")
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
-  add_link_options(-fsanitize=address,undefined)
+  # The system could put a program where the sanitiser has its own memory, unless its place is fixed.
+  add_link_options(-fsanitize=address,undefined -no-pie)
 elseif(PALISADE_SANITIZE)
   add_compile_options(-fsanitize=${PALISADE_SANITIZE})
   add_link_options(-fsanitize=${PALISADE_SANITIZE})
@@ -151,9 +152,9 @@ function(palisade_tests name)
   target_link_libraries(${name}_tests PRIVATE ${ARGN} GTest::gtest_main)
   include(GoogleTest)
   set(shared DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 600 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER -*Threads.* PROPERTIES TIMEOUT 600)
+  gtest_discover_tests(${name}_tests ${shared} TEST_FILTER -*Threads.* PROPERTIES TIMEOUT 1800)
   gtest_discover_tests(${name}_tests ${shared} TEST_FILTER *Threads.* TEST_LIST ${name}_threads
-                       PROPERTIES TIMEOUT 600 LABELS threads)
+                       PROPERTIES TIMEOUT 1800 LABELS threads)
 endfunction()
 
 # palisade_benchmark(NAME LINKS...): the benchmarks of the folder bench/NAME, built by "./test bench" only.

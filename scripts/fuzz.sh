@@ -3,6 +3,7 @@
 # What it finds it keeps in tests/net/failed, and the ordinary tests replay it from then on.
 set -euo pipefail
 cd "$(dirname "$0")/.."
+packages=(clang libclang-rt-dev)
 source scripts/setup.sh
 build fuzz frames_fuzz -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_BUILD_TYPE=RelWithDebInfo
 

@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing on a Debian machine, and builds. `packages` can name more.
 
 packages+=(
-  g++ clang lld libclang-rt-dev cmake ninja-build ccache pkg-config
+  g++ lld cmake ninja-build ccache pkg-config
   libsdl2-dev libsndfile1-dev libimgui-dev libfreetype-dev libfribidi-dev libutf8proc-dev libpng-dev
   libssl-dev libcurl4-openssl-dev zlib1g-dev libasio-dev libgtest-dev libbenchmark-dev nlohmann-json3-dev rapidjson-dev
   fonts-noto-core fonts-noto-cjk nodejs mawk
@@ -80,3 +80,8 @@ if [ -n "$foreign" ]; then
   exit 1
 fi
 alone packages install_packages
+
+unset CXX  # the game is built by g++
+# In a container for another user, nobody can write to the home.
+kept=$(ccache --get-config cache_dir)
+{ mkdir -p "$kept" && [ -w "$kept" ]; } 2>/dev/null || export CCACHE_DIR=$PWD/build/ccache
