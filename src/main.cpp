@@ -39,7 +39,7 @@ int showPayouts(const std::string& mode) {
 }  // namespace
 
 int main(int count, char** words) {
-  Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets"};
+  Platform::Options options{.data = userDataFolder("palisade"), .assets = "assets", .icon = "ENFigure"};
   StartOptions start;
   std::string script, serverKey, picture, store;
   std::optional<std::string> kit, payouts;

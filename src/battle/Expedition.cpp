@@ -221,6 +221,12 @@ void Expedition::claimRewards(size_t opponent) {
                  chest::expedition.picture);
 }
 
+void Expedition::claimAll() {
+  for (Fought& battle : run_.battles)
+    if (battle.stars > 0 && !std::exchange(battle.isOpened, true))
+      i_.goods.grant(i_.loot().open(chest::expedition), "expedition");
+}
+
 // --- After a lost battle
 
 bool Expedition::isLost(size_t opponent) const {

@@ -33,6 +33,7 @@ class Expedition {
   const Fought* fought(size_t opponent) const;  // none: not yet
   bool hasChest(size_t opponent) const;
   void claimRewards(size_t opponent);
+  void claimAll();                     // for who leaves the game, also that of the battle under way
   bool isLost(size_t opponent) const;  // the one that has ended the run
   Value getExpeditionResurrectPrice() const;
 

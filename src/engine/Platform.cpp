@@ -22,7 +22,9 @@ Platform::Platform(Options given)
       pictures(options.assets, log),
       canvas(fonts, pictures),
       window(std::make_unique<Window>(
-          Window::Options{.title = options.title, .fitted = true, .hidden = options.hidden}, canvas)),
+          Window::Options{
+              .title = options.title, .icon = options.icon, .fitted = true, .hidden = options.hidden},
+          canvas)),
       pointer(*this),
       routines(*this) {}
 

@@ -22,6 +22,7 @@ class Platform {
   struct Options {
     std::filesystem::path data, assets;
     std::string title = "Palisade";
+    std::string icon;      // a picture; empty: the system's own
     std::string language;  // empty: the device's
     int frameRate = 30;    // 0: as fast as it can
     bool hidden = false;   // no window even where there is a display

@@ -164,7 +164,12 @@ void Pointer::letGo() {
 
 void Pointer::key(const InputEvent& event) {
   bool down = event.kind == InputEvent::keyDown;
-  if (auto* field = editing(); field && down) return field->key(event);
+  if (auto* field = editing(); field && down) {
+    // Where nothing stands there is nothing to end: the back key is meant for what the field lies in.
+    const bool isBack = event.key == Key::escape && field->value().empty();
+    field->key(event);
+    if (!isBack) return;
+  }
   if (event.key >= Key::left && event.key <= Key::down) {
     arrows_[static_cast<size_t>(event.key) - static_cast<size_t>(Key::left)] = down;
     auto axis = [this](size_t more, size_t less) {

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/Owned.h"
+#include "engine/Pictures.h"
 #include "engine/Raster.h"
 #include "engine/Renderer.h"
 
@@ -44,7 +45,19 @@ struct Window::Impl {
       }
     if (!screen) return close();
     SDL_SetWindowMinimumSize(window, 480, 320);
+    setIcon(options.icon);
     SDL_StopTextInput();
+  }
+
+  void setIcon(const std::string& name) {
+    Pictures& pictures = canvas.frame().pictures;
+    auto* picture = pictures.find(name);
+    if (!picture) return;
+    auto& icon = pictures.variant(picture->number, 2, false);  // not all desktops read a large one
+    Owned<SDL_Surface, SDL_FreeSurface> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(icon.rgba.data()), icon.width, icon.height,
+                                           32, 4 * icon.width, SDL_PIXELFORMAT_RGBA32));
+    SDL_SetWindowIcon(window, surface.get());
   }
 
   void close() {

@@ -9,6 +9,7 @@ class Window {
  public:
   struct Options {
     std::string title = "Palisade";
+    std::string icon;  // a picture; empty: the system's own
     int width = 1440, height = 960;
     bool fitted = false;  // not larger than the screen has room for
     bool hidden = false;  // no window even where there is a display

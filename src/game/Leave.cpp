@@ -15,6 +15,8 @@ Routine Game::askToQuit() {
 Routine Game::signOff() {
   co_await until([this] { return signingOff_ == 0; });
   Busy signingOff(signingOff_);
+  if (i.enableFrameUpdate)  // else his data may be just coming from the server
+    platform().guard("chests", [this] { battle_.expedition.claimAll(); });
   i.enableFrameUpdate = false;  // nothing changes any more that the server would not hear of
   if (std::exchange(i.enableHeartbeat, false) && r_.globalStatus()) {
     auto answered = std::make_shared<bool>(false);  // the answer may come after this routine

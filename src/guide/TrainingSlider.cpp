@@ -22,8 +22,7 @@ Value TrainingSlider::amountAt(float value, Value most) {
 }
 
 void TrainingSlider::follow(AmountPicker& picker) {
-  Box row = parent()->toLocal(picker.rect());
-  place(row.x, row.y, row.w, row.h);
+  place(parent()->toLocal(picker.slider().rect()));
   picker.setAmount(amountAt(slider_.value(), most()));
 }
 

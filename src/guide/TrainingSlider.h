@@ -1,4 +1,4 @@
-// A slider over the row of a training panel that orders no more than the player can pay.
+// Lies over the slider of a training panel, and orders no more than the player can pay.
 #pragma once
 
 #include "engine/Slider.h"

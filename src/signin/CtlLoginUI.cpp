@@ -1,12 +1,14 @@
 #include "signin/CtlLoginUI.h"
 
 #include "core/Accounts.h"
+#include "engine/Platform.h"
 #include "storage/Database.h"
 
 // It serves another account each time.
 void CtlLoginUI::onShown() {
   username_.set("");
   password_.set("");
+  platform().pointer.edit(&username_);
 }
 
 void CtlLoginUI::doLogin() {

@@ -21,6 +21,8 @@ void NewPasswordField::finishEdit() {
   set(asSeen(typedValue()));  // it can have been cut behind a blank
 }
 
+void CtlRegisterUI::onShown() { platform().pointer.edit(&username_); }
+
 void CtlRegisterUI::onFrame(float) {
   if (!nationLoaded_ && i.cities.loaded()) createNationView();
   for (Button* one : {&register_, &location_}) setUsable(*one, nationLoaded_, "DownloadingData");

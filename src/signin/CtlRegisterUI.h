@@ -36,6 +36,7 @@ class CtlRegisterUI : public Panel {
   void setChosenNationIcon(const std::string& nation);  // by hand: with the position of its capital
 
  protected:
+  void onShown() override;
   void onFrame(float) override;
 
  private:

@@ -24,6 +24,7 @@ class AmountPicker : public Node {
   void setRoom(Value room, Value one = 1);  // an amount that no longer fits gets smaller
   Value amount() const { return amount_; }
   float part() const { return slider_.value(); }
+  const Slider& slider() const { return slider_; }
 
   void move(float part);         // the slider, 0..1
   void setAmount(Value amount);  // the field

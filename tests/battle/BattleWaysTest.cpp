@@ -205,6 +205,35 @@ TEST_F(PlayedWays, AnArmyGoesOnAnExpedition) {
   EXPECT_TRUE(game->engine().battle.expedition.enter()) << "it is closed on another device too";
 }
 
+TEST_F(PlayedWays, WhoClosesTheWindowOnAnExpeditionHasHisChests) {
+  enter(device);
+  for (auto [type, unit] : i().d.db["playerInfo"]["expedition"]["units"]) unit["own"] = 10'000;
+  begin("Expedition");
+  press("CtlExpeditionUI/BtnAttack");
+  hand().advance(11);
+  const Expedition& expedition = i().battle.expedition;
+  ASSERT_TRUE(expedition.hasChest(0));
+  ASSERT_TRUE(expedition.fought(1) && expedition.fought(1)->stars > 0 && !expedition.hasChest(1));
+
+  std::vector<Lot> lots;
+  i().goods.came.connect([&](const Lot& lot) { lots.push_back(lot); });
+  game->platform.input({.kind = InputEvent::quit});
+  ASSERT_TRUE(hand().waitUntil([&] { return game->platform.device.quitting(); }));
+  EXPECT_TRUE(expedition.fought(0)->isOpened && expedition.fought(1)->isOpened);
+  ASSERT_FALSE(lots.empty());
+  auto count = [&] {
+    std::vector<Value> all;
+    for (const Lot& lot : lots) all.push_back(i().goods.held(*lot.good, lot.id));
+    return all;
+  };
+  const std::vector<Value> has = count();
+  open(device);
+  ASSERT_TRUE(game->reachesMain());
+  EXPECT_EQ(count(), has);
+  enter(other);
+  EXPECT_EQ(count(), has) << "the server has heard of it";
+}
+
 TEST_F(PlayedWays, ARefusalTakesNothingAndCanBeTriedAgain) {
   enter(device);
   DataEngine& i = game->engine();

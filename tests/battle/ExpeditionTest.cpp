@@ -82,6 +82,23 @@ TEST_F(ExpeditionTest, OneBattleAfterTheOtherIsWon) {
   EXPECT_TRUE(expedition.startBattle()) << "it is closed for a day";
 }
 
+TEST_F(ExpeditionTest, WhoLeavesTakesTheChestsThatHeHasWonAndNotYetOpened) {
+  meet({false, false, true});
+  train();
+  ASSERT_FALSE(expedition.startBattle());
+  expedition.frame();
+  pass(10'000);
+  expedition.claimRewards(0);
+  int came = 0;
+  i.goods.came.connect([&](const Lot&) { ++came; });
+  expedition.claimAll();
+  EXPECT_GT(std::exchange(came, 0), 0) << "that of the battle under way";
+  pass(10'000);
+  expedition.claimRewards(1);
+  expedition.claimAll();
+  EXPECT_EQ(came, 0) << "it comes once, and the third battle is lost";
+}
+
 TEST_F(ExpeditionTest, GemsBringTheArmyBackToTheSameBattle) {
   meet({false, true, false});
   train();

@@ -81,7 +81,6 @@ TEST_F(InAWindow, AllIsPlayedByMouseAndKeys) {
   Desktop::waitForWindow();
   ASSERT_TRUE(player.reachesStart());
   player.click("BtnLogin");
-  player.click("NameHint");
   ASSERT_TRUE(player.comes([&] { return player.platform.pointer.editing() != nullptr; }));
   Desktop::act("type grown");
   Desktop::act("key Tab");

@@ -147,7 +147,7 @@ TEST_F(Lessons, OrderNoMoreSoldiersThanCanBePaid) {
   stand(kind::barrack);
   stand(kind::camp);
   auto& u = Hand(platform).find<UIEngine>();
-  auto& picker = u.guidance.make<AmountPicker>();
+  auto& picker = u.guidance.make<AmountPicker>(Box{100, 100, 400, 50});
   auto& slider = u.guidance.make<TrainingSlider>();
   picker.setRoom(100);
   own(good::timeSand, 600);
@@ -167,6 +167,8 @@ TEST_F(Lessons, OrderNoMoreSoldiersThanCanBePaid) {
     EXPECT_EQ(picker.amount(), amount) << money << ' ' << value;
     EXPECT_EQ(slider.isAtEnd(), isAtEnd) << value;
   }
+  const Node& number = *picker.children().back();
+  EXPECT_TRUE(slider.rect().common(number.rect()).empty()) << "he can't see how many he orders";
 }
 
 }  // namespace

@@ -367,8 +367,19 @@ TEST(SignIn, AFormIsFilledInByTheKeysAlone) {
   TestFolder device;
   PlayedGame game(server, device.path);
   ASSERT_TRUE(game.reachesStart());
+  for (const char* panel : {"BtnLogin", "BtnRegister"}) {
+    game.press(panel);
+    game.hand.key(Key::escape);
+    EXPECT_FALSE(game.hand.find<UIEngine>().activePopupUI()) << panel << " is closed by the first press";
+    game.press(panel);
+    game.hand.type("somebody");
+    EXPECT_TRUE(game.hand.sees("somebody")) << game.hand.screen();
+    game.hand.key(Key::escape);
+    EXPECT_TRUE(game.hand.find<UIEngine>().activePopupUI()) << panel << " stays while a name is typed";
+    game.hand.key(Key::escape);
+  }
+
   game.press("BtnLogin");
-  game.press("NameHint");
   game.hand.type("somebody");
   game.hand.key(Key::tab);
   game.hand.type("secret");
@@ -377,7 +388,6 @@ TEST(SignIn, AFormIsFilledInByTheKeysAlone) {
   game.hand.key(Key::escape);
 
   game.press("BtnLogin");  // nobody else's name stands there
-  game.press("NameHint");
   game.hand.type("grown");
   game.hand.key(Key::tab);
   game.hand.type("wrong");
