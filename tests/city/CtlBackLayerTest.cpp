@@ -1,6 +1,7 @@
 // The city under the player's finger.
 #include "city/CtlBackLayer.h"
 
+#include "city/BlackSuite.h"
 #include "city/City.h"
 #include "core/Sync.h"
 #include "tests/shared/Audit.h"
@@ -184,6 +185,47 @@ TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
         work(kind, isUpgrading);
         for (float x = -720; x <= 720; x += 120) lookAt({x, 480});
       }
+}
+
+// A city that has been played for days, with all that is written over it.
+struct GrownCity : TwoDevices {
+  void SetUp() override { enter(device); }
+  std::vector<Node*> strips() {
+    std::vector<Node*> all;
+    for (Node* building : hand().find<CtlBackLayer>().children())
+      for (Node* strip : building->children())
+        if (dynamic_cast<BuildingStrips::Strip*>(strip) && strip->shown()) all.push_back(strip);
+    return all;
+  }
+  std::vector<Box> places() {
+    std::vector<Box> all;
+    for (const Node* strip : strips()) all.push_back(strip->rect());
+    return all;
+  }
+};
+
+TEST_F(GrownCity, KeepsAllWordsAtTheirBuildingsWhileTimeRuns) {
+  City& city = i().city;
+  ASSERT_TRUE(city.find(kind::intelligence).move({-200, 285}));
+  ASSERT_TRUE(city.find(kind::blackSuite).move({-10, 285}));  // they touch, and the palace is below
+  BlackSuite spies(i());
+  ASSERT_FALSE(spies.train(5));
+  ASSERT_FALSE(spies.march());
+  hand().advance(0.1);
+
+  const std::vector<Node*> strips = this->strips();
+  for (const Node* strip : strips) {
+    const std::string words = strip->children().front()->caption();
+    EXPECT_LT(strip->rect().y, strip->parent()->rect().bottom()) << words << " hangs below its building";
+    for (const Node* other : strips)
+      EXPECT_TRUE(other == strip || strip->rect().grown(-1).common(other->rect()).empty())
+          << words << " meets " << other->children().front()->caption();
+  }
+  const std::vector<Box> before = places();
+  for (int second = 0; second < 60; ++second) {  // its numbers have more digits, and fewer
+    hand().frame(1);
+    ASSERT_EQ(places(), before) << "after " << second << " s";
+  }
 }
 
 TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {
