@@ -175,7 +175,7 @@ TEST_F(CityAtWork, HidesNoNameAndIsNotHidden) {
 }
 
 // There letters are larger, and many names have two lines.
-TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
+TEST_F(CityAtWork, HasRoomAtTheEdgesOfAWideScreen) {
   game->platform.window->resize(1920, 1080);
   for (const char* language : {"DE", "RU"})
     for (const char* kind : {"Bank", "BlackSuite"})
@@ -184,6 +184,7 @@ TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
         game->engine().lng.changeLngName(language);
         work(kind, isUpgrading);
         for (float x = -720; x <= 720; x += 120) lookAt({x, 480});
+        for (float x : {-720.f, 720.f}) lookAt({x, -200});  // above the menu's large buttons
       }
 }
 
