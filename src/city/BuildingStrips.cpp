@@ -11,7 +11,7 @@ constexpr float kName = 20, kLowest = 62, kWork = 80;
 // What the main screen shows at its top: the player's plate, his counters, and below them VIP level, shield and battle.
 constexpr Place kTop[] = {{0, 0, 248, 92}, Room().top(56), Room(Room().top(108)).right(536)};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
-constexpr float kWider = 14;  // than its plot: only few buildings tell of work
+constexpr float kWidest = 1.4f;  // of its plot
 
 }  // namespace
 
@@ -21,88 +21,100 @@ void BuildingStrips::set(const Building& building) {
   depth = at.y - 2 * ground::whole.h;  // above all pictures
   name_.set(building.title());
   upgrade_.show(building.isUpgrading());
-  if (upgrade_.on()) upgrade_.set(getCountdownText(building.upgradeLeft()), building.upgradeProcess());
+  if (upgrade_.on()) upgrade_.set("", building.upgradeProcess(), building.upgradeLeft());
   auto work = building.strip();
   work_.show(work.has_value());
-  if (work)
-    work_.set(work->left > 0 ? work->text + ' ' + getCountdownText(work->left) : work->text, work->process);
-  // To look at all others takes longer, the more there are.
-  Box place = work_.on() || upgrade_.on() ? findWork() : Box();
-  if (place == workPlace_) return;
-  workPlace_ = place;
+  if (work) work_.set(work->left > 0 ? work->text + ' ' : work->text, work->process, work->left);
+  const Box workPlace = findWork(), namePlace = findName(workPlace);
+  if (workPlace == workPlace_ && namePlace == namePlace_) return;
+  workPlace_ = workPlace;
+  namePlace_ = namePlace;
   relayout();
 }
 
-float BuildingStrips::widestWork() const {
-  return (boxNow().w + kWider) * look::widening(platform().stage());
-}
-
-// It hangs lower where there is no room for the work above it.
-Box BuildingStrips::nameBox(Point middle, float width) const {
-  Size name = name_.wish(width * look::widening(platform().stage()));
-  float top = std::max(std::min(kName, kLowest - name.h), workPlace_.bottom());
-  return {middle.x - name.w / 2, middle.y + top, name.w, name.h};
-}
-
-// It hides no other building's name, and nothing of the main screen hides it.
 Box BuildingStrips::findWork() const {
-  Box plot = boxNow();
-  const Point middle = plot.centre();
   Size all;
   for (const Strip* strip : {&work_, &upgrade_}) {
     if (!strip->on()) continue;
-    Size size = strip->wish(widestWork());
+    Size size = strip->wish();
     all = {std::max(all.w, size.w), all.h + size.h + kGap};
   }
-  Box work{middle.x - all.w / 2, middle.y - kWork, all.w, all.h};
-  auto avoid = [&work](Box taken) {
-    if (!work.common(taken).empty()) work.y = taken.bottom() + kGap;
+  return all.h > 0 ? lowered({-all.w / 2, -kWork, all.w, all.h}) : Box();
+}
+
+// It hangs lower where there is no room for the work above it.
+Box BuildingStrips::findName(Box work) const {
+  Size name = name_.wish();
+  return lowered({-name.w / 2, std::max(std::min(kName, kLowest - name.h), work.bottom()), name.w, name.h});
+}
+
+// As far as needed to hide no words of the buildings above, and not to be hidden by the main screen. What stands
+// beside it doesn't count: the two would drive each other down.
+Box BuildingStrips::lowered(Box strip) const {
+  const Box plot = boxNow();
+  const Point middle = plot.centre();
+  auto avoid = [&strip](Box taken, Point from) {
+    taken.x += from.x;
+    taken.y += from.y;
+    if (!strip.common(taken).empty()) strip.y = taken.bottom() + kGap;
   };
   Size screen = layer().box().size();
   for (const Place& plate : kTop) {
     Box taken = plate.in(screen, look::widening(platform().stage()));
     if (layer().parent()->mirrored()) taken.x = screen.w - taken.right();
-    avoid(taken);
+    avoid(taken, {-middle.x, -middle.y});
   }
   const float scale = plot.w / size.w;
   for (const Node* node : layer().children()) {  // the upper ones come first
     auto* other = dynamic_cast<const BuildingStrips*>(node);
-    if (!other || other == this || !other->shown()) continue;
-    const Point away{other->at.x - at.x, at.y - other->at.y};
-    if (std::abs(away.x) < size.w + other->size.w)  // no words reach further
-      avoid(other->nameBox(middle + away * scale, other->size.w * scale));
+    if (!other || !other->shown()) continue;
+    if (other->at.y <= at.y) break;
+    const Point away = Point{other->at.x - at.x, at.y - other->at.y} * scale;
+    avoid(other->workPlace_, away);
+    avoid(other->namePlace_, away);
   }
-  return {work.x - middle.x, work.y - middle.y, work.w, work.h};
+  return strip;
 }
 
 void BuildingStrips::arrange() {
-  Box plot = boxNow(), name = nameBox(plot.centre(), plot.w);
-  giveBox(name_, {name.x - plot.x, name.y - plot.y, name.w, name.h});
-  float y = plot.h / 2 + workPlace_.y;
+  const Size plot = boxNow().size();
+  auto give = [&](Strip& strip, Size size, float y) {
+    giveBox(strip, {(plot.w - size.w) / 2, plot.h / 2 + y, size.w, size.h});
+  };
+  give(name_, namePlace_.size(), namePlace_.y);
+  float y = workPlace_.y;
   for (Strip* strip : {&work_, &upgrade_}) {
     if (!strip->on()) continue;
-    Size size = strip->wish(widestWork());
-    giveBox(*strip, {(plot.w - size.w) / 2, y, size.w, size.h});
+    Size size = strip->wish();
+    give(*strip, size, y);
     y += size.h + kGap;
   }
 }
 
-void BuildingStrips::Strip::set(const std::string& words, float process) {
+void BuildingStrips::Strip::set(const std::string& words, float process, Value left) {
   process_ = process;
+  // With room for the longest countdown, so the strip keeps its size while it runs.
+  const std::string all = words + (left <= 0 ? "" : left < 100 * kHour ? "00:00:00" : "000:00:00");
   const float letters = platform().fonts.growth;
-  if (words == said_ && letters == letters_) return;
-  said_ = words;
-  letters_ = letters;
-  // What is too long for a line does not leave a number alone on the second one.
-  words_.set(words);
-  size_t level = words.find(" Lv. ");
-  if (level != std::string::npos && words_.wish(0).w > above<Thing>().box().w - 2 * kPadding)
-    words_.set(words.substr(0, level) + '\n' + words.substr(level + 1));
-}
-
-Size BuildingStrips::Strip::wish(float widest) const {
-  float words = words_.wish(widest - 2 * kPadding).w + 2 * kPadding;
-  return {std::clamp(words, kLeast, widest), std::max(kHeight, words_.wish(widest - 2 * kPadding).h)};
+  if (all != said_ || letters != letters_) {
+    said_ = lines_ = all;
+    letters_ = letters;
+    auto layout = [this](const std::string& text, float width) {
+      return platform().fonts.layout(text, words_.style(), width);
+    };
+    // What is too long for a line does not leave a number alone on the second one.
+    const float plot = above<Thing>().box().w - 2 * kPadding;
+    auto isLong = [&](const std::string& text) { return layout(text, 0).size.w > plot; };
+    size_t end = left > 0 && !isLong(words) ? words.rfind(' ') : words.find(" Lv. ");
+    if (end != std::string::npos && isLong(all)) lines_[end] = '\n';
+    // Others can stand beside it, so it is only wider than its plot if two lines would not do.
+    float width = plot;
+    TextLayout laidOut = layout(lines_, width);
+    while ((laidOut.lines > 2 || laidOut.cut) && width < kWidest * plot) laidOut = layout(lines_, width += 4);
+    wish_ = {std::max(kLeast, std::ceil(laidOut.size.w) + 2 * kPadding),
+             std::max(kHeight, std::ceil(laidOut.size.h))};
+  }
+  words_.set(lines_.substr(0, words.size()) + (left > 0 ? getCountdownText(left) : ""));
 }
 
 void BuildingStrips::Strip::arrange() {

@@ -17,8 +17,9 @@ class BuildingStrips : public Thing {
   class Strip : public Node {
    public:
     Strip(Parent parent, Colour fill) : Node(parent), fill_(fill) {}
-    void set(const std::string& words, float process = 0);
-    Size wish(float width) const override;
+    // The time that is left stands behind the words.
+    void set(const std::string& words, float process = 0, Value left = 0);
+    Size wish(float = 0) const override { return wish_; }
 
    protected:
     void arrange() override;
@@ -27,8 +28,9 @@ class BuildingStrips : public Thing {
    private:
     Colour fill_;
     float process_ = 0;
-    std::string said_;
-    float letters_ = 0;  // their growth then
+    std::string said_, lines_;  // with the longest countdown
+    float letters_ = 0;         // their growth then
+    Size wish_;
     Text words_{this, {}, {}, look::centred(look::in(look::inkOnDark, {.size = look::smallest}))};
   };
 
@@ -36,11 +38,11 @@ class BuildingStrips : public Thing {
   void arrange() override;
 
  private:
-  Box nameBox(Point middle, float width) const;  // of the plot, in the city
   Box findWork() const;
-  float widestWork() const;
+  Box findName(Box work) const;
+  Box lowered(Box strip) const;  // where there is room for it
 
-  Box workPlace_;  // from the middle of the plot
+  Box workPlace_, namePlace_;  // from the middle of the plot, as all boxes above
   Strip work_{this, look::plain}, upgrade_{this, look::yes}, name_{this, look::night};
   AnimColorSin alarm_{&name_, {.r = false}};
 };

@@ -20,7 +20,7 @@ struct BuildingChange {
 namespace ground {
 inline constexpr Box whole{-720, -480, 1440, 960};
 inline constexpr Box open{-710, -315, 1420, 655};  // what the main screen leaves free,
-inline constexpr Box buttons[] = {{-720, -480, 168, 294}, {552, -480, 168, 294}};  // but for its corners
+inline constexpr Box buttons[] = {{-720, -480, 168, 317}, {552, -480, 168, 317}};  // but for its corners
 }  // namespace ground
 
 class City : public Feature {

@@ -18,7 +18,7 @@ class KingStars : public Node {
 
  private:
   int quality_ = 0;
-  StarRow stars_{this, Place::inside({10, 2, 6, 4})};
+  StarRow stars_{this, Place::inside({4, 2, 4, 4})};
 };
 
 // From a level to the next one. The two attributes differ in what gems do for them.

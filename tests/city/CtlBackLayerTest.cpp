@@ -1,6 +1,7 @@
 // The city under the player's finger.
 #include "city/CtlBackLayer.h"
 
+#include "city/BlackSuite.h"
 #include "city/City.h"
 #include "core/Sync.h"
 #include "tests/shared/Audit.h"
@@ -174,7 +175,7 @@ TEST_F(CityAtWork, HidesNoNameAndIsNotHidden) {
 }
 
 // There letters are larger, and many names have two lines.
-TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
+TEST_F(CityAtWork, HasRoomAtTheEdgesOfAWideScreen) {
   game->platform.window->resize(1920, 1080);
   for (const char* language : {"DE", "RU"})
     for (const char* kind : {"Bank", "BlackSuite"})
@@ -183,7 +184,49 @@ TEST_F(CityAtWork, HasRoomAtTheUpperEdgeOfAWideScreen) {
         game->engine().lng.changeLngName(language);
         work(kind, isUpgrading);
         for (float x = -720; x <= 720; x += 120) lookAt({x, 480});
+        for (float x : {-720.f, 720.f}) lookAt({x, -200});  // above the menu's large buttons
       }
+}
+
+// A city that has been played for days, with all that is written over it.
+struct GrownCity : TwoDevices {
+  void SetUp() override { enter(device); }
+  std::vector<Node*> strips() {
+    std::vector<Node*> all;
+    for (Node* building : hand().find<CtlBackLayer>().children())
+      for (Node* strip : building->children())
+        if (dynamic_cast<BuildingStrips::Strip*>(strip) && strip->shown()) all.push_back(strip);
+    return all;
+  }
+  std::vector<Box> places() {
+    std::vector<Box> all;
+    for (const Node* strip : strips()) all.push_back(strip->rect());
+    return all;
+  }
+};
+
+TEST_F(GrownCity, KeepsAllWordsAtTheirBuildingsWhileTimeRuns) {
+  City& city = i().city;
+  ASSERT_TRUE(city.find(kind::intelligence).move({-200, 285}));
+  ASSERT_TRUE(city.find(kind::blackSuite).move({-10, 285}));  // they touch, and the palace is below
+  BlackSuite spies(i());
+  ASSERT_FALSE(spies.train(5));
+  ASSERT_FALSE(spies.march());
+  hand().advance(0.1);
+
+  const std::vector<Node*> strips = this->strips();
+  for (const Node* strip : strips) {
+    const std::string words = strip->children().front()->caption();
+    EXPECT_LT(strip->rect().y, strip->parent()->rect().bottom()) << words << " hangs below its building";
+    for (const Node* other : strips)
+      EXPECT_TRUE(other == strip || strip->rect().grown(-1).common(other->rect()).empty())
+          << words << " meets " << other->children().front()->caption();
+  }
+  const std::vector<Box> before = places();
+  for (int second = 0; second < 60; ++second) {  // its numbers have more digits, and fewer
+    hand().frame(1);
+    ASSERT_EQ(places(), before) << "after " << second << " s";
+  }
 }
 
 TEST_F(SeenCity, WhatMovesByItselfTellsAndIsInNobodysWay) {
