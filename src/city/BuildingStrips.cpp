@@ -11,7 +11,8 @@ constexpr float kName = 20, kLowest = 62, kWork = 80;
 // What the main screen shows at its top: the player's plate, his counters, and below them VIP level, shield and battle.
 constexpr Place kTop[] = {{0, 0, 248, 92}, Room().top(56), Room(Room().top(108)).right(536)};
 constexpr float kLeast = 120, kHeight = 20, kPadding = 2, kGap = 2;
-constexpr float kWidest = 1.4f;  // of its plot
+// Times as wide as its plot, where nobody stands beside it, or else where two lines would not do.
+constexpr float kWidest = 1.4f;
 
 }  // namespace
 
@@ -21,15 +22,24 @@ void BuildingStrips::set(const Building& building) {
   depth = at.y - 2 * ground::whole.h;  // above all pictures
   name_.set(building.title());
   upgrade_.show(building.isUpgrading());
-  if (upgrade_.on()) upgrade_.set("", building.upgradeProcess(), building.upgradeLeft());
+  const bool hasRoom = isAlone();
+  if (upgrade_.on()) upgrade_.set("", building.upgradeProcess(), building.upgradeLeft(), hasRoom);
   auto work = building.strip();
   work_.show(work.has_value());
-  if (work) work_.set(work->left > 0 ? work->text + ' ' : work->text, work->process, work->left);
+  if (work) work_.set(work->left > 0 ? work->text + ' ' : work->text, work->process, work->left, hasRoom);
   const Box workPlace = findWork(), namePlace = findName(workPlace);
   if (workPlace == workPlace_ && namePlace == namePlace_) return;
   workPlace_ = workPlace;
   namePlace_ = namePlace;
   relayout();
+}
+
+bool BuildingStrips::isAlone() const {
+  return std::ranges::none_of(layer().children(), [this](const Node* node) {
+    auto* other = dynamic_cast<const BuildingStrips*>(node);
+    return other && other != this && other->shown() && std::abs(other->at.x - at.x) < size.w * kWidest &&
+           std::abs(other->at.y - at.y) < size.h;
+  });
 }
 
 Box BuildingStrips::findWork() const {
@@ -91,24 +101,24 @@ void BuildingStrips::arrange() {
   }
 }
 
-void BuildingStrips::Strip::set(const std::string& words, float process, Value left) {
+void BuildingStrips::Strip::set(const std::string& words, float process, Value left, bool hasRoom) {
   process_ = process;
+  const float plot = above<Thing>().box().w - 2 * kPadding;
   // With room for the longest countdown, so the strip keeps its size while it runs.
   const std::string all = words + (left <= 0 ? "" : left < 100 * kHour ? "00:00:00" : "000:00:00");
   const float letters = platform().fonts.growth;
-  if (all != said_ || letters != letters_) {
+  if (all != said_ || letters != letters_ || hasRoom != hasRoom_) {
     said_ = lines_ = all;
     letters_ = letters;
+    hasRoom_ = hasRoom;
     auto layout = [this](const std::string& text, float width) {
       return platform().fonts.layout(text, words_.style(), width);
     };
     // What is too long for a line does not leave a number alone on the second one.
-    const float plot = above<Thing>().box().w - 2 * kPadding;
-    auto isLong = [&](const std::string& text) { return layout(text, 0).size.w > plot; };
+    float width = hasRoom ? plot * kWidest : plot;
+    auto isLong = [&](const std::string& text) { return layout(text, 0).size.w > width; };
     size_t end = left > 0 && !isLong(words) ? words.rfind(' ') : words.find(" Lv. ");
     if (end != std::string::npos && isLong(all)) lines_[end] = '\n';
-    // Others can stand beside it, so it is only wider than its plot if two lines would not do.
-    float width = plot;
     TextLayout laidOut = layout(lines_, width);
     while ((laidOut.lines > 2 || laidOut.cut) && width < kWidest * plot) laidOut = layout(lines_, width += 4);
     wish_ = {std::max(kLeast, std::ceil(laidOut.size.w) + 2 * kPadding),

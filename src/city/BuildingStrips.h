@@ -17,8 +17,8 @@ class BuildingStrips : public Thing {
   class Strip : public Node {
    public:
     Strip(Parent parent, Colour fill) : Node(parent), fill_(fill) {}
-    // The time that is left stands behind the words.
-    void set(const std::string& words, float process = 0, Value left = 0);
+    // The time that is left stands behind the words, on the same line if there is room beside it.
+    void set(const std::string& words, float process = 0, Value left = 0, bool hasRoom = false);
     Size wish(float = 0) const override { return wish_; }
 
    protected:
@@ -30,6 +30,7 @@ class BuildingStrips : public Thing {
     float process_ = 0;
     std::string said_, lines_;  // with the longest countdown
     float letters_ = 0;         // their growth then
+    bool hasRoom_ = false;
     Size wish_;
     Text words_{this, {}, {}, look::centred(look::in(look::inkOnDark, {.size = look::smallest}))};
   };
@@ -38,6 +39,7 @@ class BuildingStrips : public Thing {
   void arrange() override;
 
  private:
+  bool isAlone() const;  // nobody stands beside it
   Box findWork() const;
   Box findName(Box work) const;
   Box lowered(Box strip) const;  // where there is room for it
