@@ -22,11 +22,10 @@ void BuildingStrips::set(const Building& building) {
   depth = at.y - 2 * ground::whole.h;  // above all pictures
   name_.set(building.title());
   upgrade_.show(building.isUpgrading());
-  const bool hasRoom = isAlone();
-  if (upgrade_.on()) upgrade_.set("", building.upgradeProcess(), building.upgradeLeft(), hasRoom);
+  if (upgrade_.on()) upgrade_.set("", building.upgradeProcess(), building.upgradeLeft(), isAlone());
   auto work = building.strip();
   work_.show(work.has_value());
-  if (work) work_.set(work->left > 0 ? work->text + ' ' : work->text, work->process, work->left, hasRoom);
+  if (work) work_.set(work->left > 0 ? work->text + ' ' : work->text, work->process, work->left, isAlone());
   const Box workPlace = findWork(), namePlace = findName(workPlace);
   if (workPlace == workPlace_ && namePlace == namePlace_) return;
   workPlace_ = workPlace;
