@@ -58,14 +58,14 @@ Box BuildingStrips::findName(Box work) const {
 }
 
 // As far as needed to hide no words of the buildings above, and not to be hidden by the main screen. What stands
-// beside it doesn't count: the two would drive each other down.
+// beside it doesn't count: the two would drive each other down. Its empty edge may touch what is above.
 Box BuildingStrips::lowered(Box strip) const {
   const Box plot = boxNow();
   const Point middle = plot.centre();
   auto avoid = [&strip](Box taken, Point from) {
     taken.x += from.x;
     taken.y += from.y;
-    if (!strip.common(taken).empty()) strip.y = taken.bottom() + kGap;
+    if (!strip.grown(-kPadding).common(taken).empty()) strip.y = taken.bottom() + kGap;
   };
   Size screen = layer().box().size();
   for (const Place& plate : kTop) {
@@ -80,7 +80,10 @@ Box BuildingStrips::lowered(Box strip) const {
     if (other->at.y <= at.y) break;
     const Point away = Point{other->at.x - at.x, at.y - other->at.y} * scale;
     avoid(other->workPlace_, away);
-    avoid(other->namePlace_, away);
+    Box name = other->namePlace_;
+    name.y -= kHeight + kGap;  // what stands right above a name would seem to tell of that building
+    name.h += kHeight + kGap;
+    avoid(name, away);
   }
   return strip;
 }

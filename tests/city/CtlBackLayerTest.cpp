@@ -3,6 +3,7 @@
 
 #include "city/BlackSuite.h"
 #include "city/City.h"
+#include "core/Format.h"
 #include "core/Sync.h"
 #include "tests/shared/Audit.h"
 #include "tests/shared/PlayedGame.h"
@@ -226,6 +227,25 @@ TEST_F(GrownCity, KeepsAllWordsAtTheirBuildingsWhileTimeRuns) {
   for (int second = 0; second < 60; ++second) {  // its numbers have more digits, and fewer
     hand().frame(1);
     ASSERT_EQ(places(), before) << "after " << second << " s";
+  }
+}
+
+// Where two rows of buildings touch.
+TEST_F(GrownCity, TellsOfWorkAtTheBuildingWhereItGoesOn) {
+  game->platform.window->resize(1440, 960);
+  City& city = i().city;
+  const auto all = city.buildings();
+  const auto factory = std::ranges::find_if(
+      all, [](const Building& one) { return one.kind() == kind::factory && one.isUpgrading(); });
+  ASSERT_NE(factory, all.end());
+  ASSERT_TRUE(Building(*factory).move({-200, -45}));
+  hand().advance(0.1);
+  const Node* time = hand().seek("BuildingStrips/" + shown(getCountdownText(factory->upgradeLeft())));
+  ASSERT_TRUE(time) << hand().screen();
+  for (const Node* other : strips()) {
+    const Box words = other->rect(), above{words.x, words.y - words.h, words.w, words.h};
+    EXPECT_TRUE(other->parent() == time->parent()->parent() || time->rect().common(above).empty())
+        << "as if it told of " << other->children().front()->caption();
   }
 }
 
