@@ -159,7 +159,8 @@ void WorldMapRules::patch(BSONObject message) {
   constexpr size_t kMostEarly = 100;
   const std::string uaid = message["uaid"].text();
   hearsChanges = true;
-  if (message["serverTime"] > 0) i_.sync.setClock(message["serverTime"].GetNumber());
+  // One that comes late doesn't set the clock back: the next heartbeat would seem older than what the server knows.
+  if (message["serverTime"] > i_.d.serverTime) i_.sync.setClock(message["serverTime"].GetNumber());
   const bool isShown = uaid == i_.activeUAID;
   if (!message.HasField("updates")) {
     if (isShown) return fetchAgain();

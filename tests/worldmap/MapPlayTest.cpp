@@ -5,6 +5,7 @@
 #include "core/Parcels.h"
 #include "core/Sync.h"
 #include "server/Call.h"
+#include "server/MapLine.h"
 #include "server/RTSArena.h"
 #include "tests/worldmap/Marcher.h"
 #include "ui/PlayerLine.h"
@@ -88,6 +89,31 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
   enterWorld();
   ASSERT_TRUE(grown.isIn("world1")) << grown.hand.screen();
   EXPECT_EQ(grown.at("playerInfo.civilizationRes.curPoints"), points - 400);
+}
+
+// The map has a connection of its own, and on a bad line its messages come when others have long been answered.
+TEST_F(MapPlayTest, WhatTheMapTellsLateUndoesNoPurchase) {
+  Marcher grown(server, devices[0], grownLogsIn);
+  ASSERT_TRUE(grown.enters());
+  grown.settle();
+  const Value gems = grown.i.goods.held(good::gem);
+  auto version = [&] { return grown.i.worldMap.arena()["ctl"]["version"].GetNumber(); };
+  const Value next = version() + 1000;
+  server.with([&](Realm& realm) {
+    MapLine::tell(realm, realm.players.find("grown"),
+                  {{"ServiceName", "PatchArena"},
+                   {"request", "success"},
+                   {"uaid", "world1"},
+                   {"version", next},
+                   {"serverTime", realm.time.now() - 20 * kSecond},
+                   {"updates", DataTree::obj()}});
+  });
+  ASSERT_TRUE(grown.soon([&] { return version() == next; }));
+  ASSERT_TRUE(grown.i.goods.spend({{good::gem, 10}}, "test"));
+  grown.hand.advance(5);
+  grown.settle();
+  EXPECT_EQ(grown.i.goods.held(good::gem), gems - 10);
+  EXPECT_TRUE(grown.hand.sees("RTSQuit")) << "his data were fetched anew" << grown.hand.screen();
 }
 
 // What he owns can be pressed beside it, in the city.
