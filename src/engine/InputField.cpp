@@ -131,6 +131,7 @@ void InputField::goOn(bool back) {
   std::vector<InputField*> fields;
   for (Node* around = parent(); around && fields.size() < 2; around = around->parent())
     fields.clear(), collect(*around, fields);
+  if (fields.empty()) return;  // all were switched off while he typed
   size_t step = back ? fields.size() - 1 : 1;
   auto here = static_cast<size_t>(std::ranges::find(fields, this) - fields.begin());
   InputField& next = *fields[(here + step) % fields.size()];

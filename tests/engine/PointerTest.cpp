@@ -181,6 +181,19 @@ TEST(Typing, EndsBeforeAnyOtherPressAndCodeFiresNothing) {
   EXPECT_NE(story, "");
 }
 
+TEST(Typing, GoesOnToTheNextFieldThatCanBeUsed) {
+  TestPlatform p;
+  Hand hand(p);
+  auto& first = p.game.make<InputField>("First", Box{10, 10, 200, 40});
+  auto& second = p.game.make<InputField>("Second", Box{10, 60, 200, 40});
+  hand.press("First");
+  hand.key(Key::tab);
+  EXPECT_EQ(p.pointer.editing(), &second);
+  for (InputField* field : {&first, &second}) field->setInteractable(false);  // while he types
+  hand.key(Key::tab);
+  EXPECT_EQ(p.pointer.editing(), &second);
+}
+
 TEST(Pointer, ForgetsWhatWasLetGoMeanwhile) {
   TestPlatform p;
   Hand hand(p);
