@@ -128,6 +128,14 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
   EXPECT_EQ(without(), 1);
   EXPECT_TRUE(claimMessage(game.i, "d"));
   EXPECT_EQ(without(), 0);
+
+  // The server's owner has restored a copy from before these results.
+  EXPECT_EQ(result(R"({"1":"FR","FRToken":"e"})"), 1);
+  EXPECT_TRUE(claimMessage(game.i, "e"));
+  game.i.d.db["interact"]["messages"].Clear();
+  game.toasts();
+  EXPECT_EQ(result(R"({"1":"FR","FRToken":"d"})"), 0);
+  EXPECT_EQ(game.toasts(), "");
 }
 
 }  // namespace
