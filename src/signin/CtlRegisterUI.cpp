@@ -21,29 +21,34 @@ void NewPasswordField::finishEdit() {
   set(asSeen(typedValue()));  // it can have been cut behind a blank
 }
 
-void CtlRegisterUI::onShown() { platform().pointer.edit(&username_); }
+void CtlRegisterUI::onShown() {
+  platform().pointer.edit(&username_);
+  if (nationLoaded_) createNationView();  // the language may be another one
+}
 
 void CtlRegisterUI::onFrame(float) {
-  if (!nationLoaded_ && i.cities.loaded()) createNationView();
+  if (!nationLoaded_ && i.cities.loaded()) {
+    nationLoaded_ = true;
+    createNationView();
+    getLocation();
+  }
   for (Button* one : {&register_, &location_}) setUsable(*one, nationLoaded_, "DownloadingData");
 }
 
 // --- Nation and position
 
 void CtlRegisterUI::createNationView() {
-  nationLoaded_ = true;
   std::vector<std::pair<std::string, std::string>> nations;  // by their names
   for (FieldView nation : FieldView(i.cities.countryArray))
     nations.emplace_back(RemoveDiacritics(text(nation.str())), nation.str());
   std::ranges::sort(nations);
   nations_.fill(nations, [](CtlNationItem& row, const auto& nation) { row.manualUpdate(nation.second); });
-  getLocation();
 }
 
 void CtlRegisterUI::showNation(const std::string& nation) {
   account_.nation = nation;
   nationIcon_.set(nation);
-  nationName_.set(text(nation));
+  nationName_.set(Words::key(nation));
 }
 
 void CtlRegisterUI::setChosenNationIcon(const std::string& nation) {

@@ -362,6 +362,27 @@ TEST(SignIn, ALanguagePressedOnTheFirstScreenHoldsForWhoeverSignsIn) {
   EXPECT_TRUE(marked(game, "Français") && !marked(game, "English"));
 }
 
+TEST(SignIn, ANewLanguageCountsForTheNationsToo) {
+  TestServer server;
+  TestFolder device;
+  PlayedGame game(server, device.path);
+  ASSERT_TRUE(game.reachesStart());
+  auto nations = [&] {
+    game.press("BtnRegister");
+    EXPECT_TRUE(game.hand.waitFor("CtlNationItem"));
+    std::vector<std::string> all;
+    for (Node* row : game.hand.seek("CtlNationItem")->parent()->children()) all.push_back(row->caption());
+    game.close();
+    return all;
+  };
+  const auto english = nations();
+  EXPECT_EQ(std::ranges::count(english, "France"), 1);
+  game.engine().lng.choose("DE");
+  const auto german = nations();
+  EXPECT_EQ(std::ranges::count(german, "Frankreich"), 1);
+  EXPECT_LT(std::ranges::find(german, "Deutschland"), std::ranges::find(german, "Frankreich"));
+}
+
 TEST(SignIn, AFormIsFilledInByTheKeysAlone) {
   TestServer server;
   TestFolder device;
