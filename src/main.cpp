@@ -16,10 +16,11 @@ std::optional<std::string> contentOf(const std::filesystem::path& file) {
   return std::string(std::istreambuf_iterator<char>(in), {});
 }
 
-// As a player does: the server hears all that has happened.
-void closeWindow(Platform& platform) {
+// Closes the window as a player does: the server hears all that has happened.
+int quit(Platform& platform, bool isDone) {
   platform.input({.kind = InputEvent::quit});
   Hand(platform).waitUntil([&] { return platform.device.quitting(); });
+  return isDone ? 0 : 1;
 }
 
 bool saveKit(Platform& platform, const std::filesystem::path& file) {
@@ -106,14 +107,10 @@ int main(int count, char** words) {
   platform.log.verbose = start.allowLog || start.allowDebug;
   platform.log.verboseLink = start.link.allowRLog;
   Game& game = platform.play<Game>(std::cref(start));
-  if (!script.empty()) {
-    const bool isDone = runScript(platform, script);
-    closeWindow(platform);
-    return isDone ? 0 : 1;
-  }
+  if (!script.empty()) return quit(platform, runScript(platform, script));
   if (platform.window->visible()) return platform.run();
   if (!options.hidden)
     std::cerr << "There is no window to play in: the game plays itself, and writes a picture\n";
   if (start.kit) return saveKit(platform, picture.empty() ? "kit.png" : picture) ? 0 : 1;
-  return tour(game, picture.empty() ? "main.png" : picture) ? 0 : 1;
+  return quit(platform, tour(game, picture.empty() ? "main.png" : picture));
 }

@@ -17,10 +17,7 @@ bool tour(Game& game, const std::filesystem::path& picture) {
     hand.advance(6);  // the welcome is over
     if (!platform.savePng(picture)) throw std::runtime_error("Can't write " + picture.string());
     std::cout << picture.string() << std::endl;
-    if (!arrived) return false;
-    hand.key(Key::escape);
-    hand.press(lng.getText("Sure"));
-    return hand.waitUntil([&] { return platform.device.quitting(); }, 60);
+    return arrived;
   } catch (const std::exception& error) {
     std::cerr << error.what() << std::endl;
     return false;

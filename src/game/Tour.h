@@ -1,5 +1,5 @@
 // Where there is no display, the game plays itself: to the main screen, as a
-// guest if nobody has signed in yet; it writes a picture of it, and quits.
+// guest if nobody has signed in yet, and writes a picture of it.
 #pragma once
 
 #include "std.h"
