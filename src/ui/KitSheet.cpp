@@ -450,20 +450,24 @@ void KitSheet::showScreens() {
 
 // --- The picture
 
+// Of each screenful what doesn't fade at its edges.
 bool KitSheet::savePng(const std::filesystem::path& file) {
-  float whole = board_.place().h, seen = box().h;
+  const float last = board_.place().h - box().h;  // how far it can scroll
+  float from = 0, done = 0, faded = 0;
   Bitmap all;
-  for (float top = 0; top < whole; top += seen) {
-    float from = std::min(top, whole - seen);
-    page_.setPosition(1 - from / (whole - seen));
-    Bitmap part = platform().picture();
-    float density = static_cast<float>(part.height) / seen;
-    auto skipped =
-        static_cast<size_t>(std::lround((top - from) * density)) * static_cast<size_t>(part.width) * 4;
+  do {
+    from = std::clamp(done - faded, 0.f, last);
+    page_.setPosition(1 - from / last);
+    const Bitmap part = platform().picture();
+    const float density = static_cast<float>(part.height) / box().h, end = page_.unfaded().bottom();
+    auto row = [&](float y) {
+      return part.rgba.begin() + std::lround(y * density) * static_cast<std::ptrdiff_t>(part.width) * 4;
+    };
     all.width = part.width;
-    all.rgba.insert(all.rgba.end(), part.rgba.begin() + static_cast<std::ptrdiff_t>(skipped),
-                    part.rgba.end());
-  }
+    all.rgba.insert(all.rgba.end(), row(done - from), row(end));
+    done = from + end;
+    faded = box().h - end;
+  } while (from < last);
   all.height = static_cast<int>(all.rgba.size() / 4) / all.width;
   return writePng(file, all);
 }
