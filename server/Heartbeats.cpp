@@ -187,6 +187,10 @@ void addHeartbeats(Realm& realm) {
                       if (!realm.store.read(record::player, uuid))
                         return std::string(name) + "'s data can't be read: the line above tells why";
                       realm.store.change(record::account, uuid)["resync"] = true;
+                      if (realm.store.isOlderCopy(record::player, uuid))
+                        return std::string(name) +
+                               " fetches his data as they were before your edit: mend players/" + uuid +
+                               "/player.json.damaged, name it player.json, and type resync again";
                       return std::string(name) + " fetches everything with the next heartbeat";
                     });
 }

@@ -63,10 +63,8 @@ std::optional<BSONObject> Store::load(const std::string& file) {
     if (!text) throw std::runtime_error(name + " can't be read");
     try {
       BSONObject record = readJson(*text, file);
-      if (!why.empty()) {
-        putAside(files_, log_, file, why);
-        older_.insert(file);
-      }
+      if (!why.empty()) putAside(files_, log_, file, why);
+      if (name != file) older_.insert(file);
       return record;
     } catch (const std::exception& error) {
       if (why.empty()) why = error.what();

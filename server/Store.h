@@ -20,7 +20,7 @@ class Store {
 
   FieldView read(std::string_view kind, std::string_view id = {});  // nothing if there is no such record
   Field change(std::string_view kind, std::string_view id = {});    // a new, empty record if there is none
-  // Of the one that was read: the last one was damaged.
+  // Of the one that was read: the last one was damaged, or put aside before.
   bool isOlderCopy(std::string_view kind, std::string_view id = {}) const;
   // Of one that read as nothing: there is something, and nobody can read it.
   bool isDamaged(std::string_view kind, std::string_view id) const;

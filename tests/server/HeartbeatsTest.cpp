@@ -53,6 +53,31 @@ TEST_F(HeartbeatsTest, APriceCountsOnceAndIsToldUntilTheDeviceHasIt) {
   EXPECT_EQ(messages(beat(phone, service::heartbeat, R"({"syncKeys":{"k1":1,"k2":1}})")), "");
 }
 
+TEST_F(HeartbeatsTest, AnEditCountsOnceItCanBeRead) {
+  const auto folder = server.options.data / "players" / phone.uuid, file = folder / "player.json",
+             aside = folder / "player.json.damaged";
+  auto replace = [](const std::filesystem::path& in, const std::string& what, const std::string& by) {
+    std::ifstream from(in);
+    std::string text(std::istreambuf_iterator<char>(from), {});
+    ASSERT_NE(text.find(what), std::string::npos) << text;
+    std::ofstream(in) << text.replace(text.find(what), what.size(), by);
+  };
+  beat(phone, service::heartbeat, R"({"gem":470})");
+  beat(phone, service::heartbeat, R"({"gem":471})");
+  replace(file, "\"gem\":471", "\"gem\":5000,");
+  for (int again = 0; again < 2; ++again) {  // he forgets to rename it
+    const std::string said = server.type("resync Ann");
+    EXPECT_NE(said.find(" before your edit: mend players/" + phone.uuid + "/player.json.damaged"),
+              std::string::npos)
+        << said;
+    EXPECT_EQ(stored()["playerInfo"]["gem"], 470);
+  }
+  replace(aside, ",,", ",");
+  std::filesystem::rename(aside, file);
+  EXPECT_EQ(server.type("resync Ann"), "Ann fetches everything with the next heartbeat");
+  EXPECT_EQ(stored()["playerInfo"]["gem"], 5000);
+}
+
 // When thousands play, the disk is what they wait for.
 TEST_F(HeartbeatsTest, AHeartbeatWaitsTwiceForTheDisk) {
   beat(phone);
