@@ -85,7 +85,12 @@ std::string of(Realm& realm, std::string_view uuid) {
   return realm.store.read(record::brotherhood, ubid)["members"].HasField(uuid) ? ubid : "";
 }
 
-std::string nameKey(std::string_view name) { return foldCase(name); }
+// A wide backslash becomes a plain one, which would begin a character such as the tab.
+std::string nameKey(std::string_view name) {
+  std::string key;
+  for (char c : foldCase(name)) key.append(c == '\\' ? 2 : 1, c);
+  return key;
+}
 
 bool isTaken(Realm& realm, std::string_view name) {
   return hasName(realm.store.read(record::brotherhoods)["names"], name);

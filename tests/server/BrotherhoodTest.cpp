@@ -118,13 +118,15 @@ TEST_F(BrotherhoodServer, EachRankMayDoItsShare) {
 
 TEST_F(BrotherhoodServer, ANewNameIsNotLikeAnothers) {
   server.with([](Realm& realm) {
-    brotherhoods::found(realm, {.name = "＼(^o^)／", .icon = "bro4", .nation = "FR", .desc = ""});
+    for (const char* name : {"＼(^o^)／", "＼TEAM／"})
+      brotherhoods::found(realm, {.name = name, .icon = "bro4", .nation = "FR", .desc = ""});
   });
   for (auto [name, reason] : {std::pair("weavers ", "BroNameTaken"),
                               {"Ｗｅａｖｅｒｓ", "BroNameTaken"},
                               {"We avers", "BroNameTaken"},
                               {"Gate Keepers", "BroNameTaken"},
                               {"＼(^o^)／", "BroNameTaken"},
+                              {"＼TEAM／", "BroNameTaken"},
                               {"Weaver", ""}}) {
     server.with([&](Realm& realm) {
       realm.store.change(record::player, ids['s'])["playerInfo"]["material"]["curPoints"] = 1'000'000;
