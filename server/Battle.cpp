@@ -1,4 +1,4 @@
-// Battles that are fought here.
+// Battles that are typed into the server; those of players are in Attacks.cpp.
 #include <charconv>
 
 #include "combat/Encounter.h"
@@ -45,11 +45,11 @@ Value left(const Army& army) {
   return units;
 }
 
-std::string losses(const Fighter& who, FieldView units) {
+std::string losses(FieldView units) {
   std::string text;
   for (auto [type, number] : units)
     if (number > 0) text += (text.empty() ? "" : ", ") + std::to_string(number.GetNumber()) + ' ' + type;
-  return who.name + " loses " + (text.empty() ? "nobody" : text);
+  return text.empty() ? "nobody" : text;
 }
 
 // One battle, round by round.
@@ -74,10 +74,12 @@ std::string tryOften(Realm& realm, const Battle& battle, int times) {
     ours += static_cast<double>(result.attacker.lostPart()) / times;
     theirs += static_cast<double>(result.defender.lostPart()) / times;
   }
+  auto lost = [](const Army& army, double part) { return army.value() > 0 ? percent(part) : "nobody"; };
   std::string text = "Stars ";
   for (size_t n = 0; n < stars.size(); ++n)
     text += std::to_string(n) + ": " + percent(static_cast<double>(stars[n]) / times) + ", ";
-  return text + "the attacker loses " + percent(ours) + ", the defender " + percent(theirs);
+  return text + "the attacker loses " + lost(battle.attacker, ours) + ", the defender " +
+         lost(battle.defender, theirs);
 }
 
 // How many trials the last word asks for, which it then takes off. 0: an attack.
@@ -117,15 +119,16 @@ std::string fight(Realm& realm, std::string_view words) {
   std::string stars = std::to_string(result.stars);
   return (result.stars > 0 ? attacker.name + " wins with " + stars + " stars. "
                            : attacker.name + " is beaten. ") +
-         losses(attacker, report["unitsLost"]) + ". " + losses(defender, report["defenderUnitsLost"]) + ", " +
-         std::to_string(report["oppLootMoney"].GetNumber()) + " gold and " +
-         std::to_string(report["oppLootMaterial"].GetNumber()) + " material";
+         attacker.name + " would lose " + losses(report["unitsLost"]) + ". " + defender.name + " loses " +
+         losses(report["defenderUnitsLost"]) + ", " + std::to_string(report["oppLootMoney"].GetNumber()) +
+         " gold and " + std::to_string(report["oppLootMaterial"].GetNumber()) + " material";
 }
 
 }  // namespace
 
 void addBattle(Realm& realm) {
-  // What the game has computed itself is kept for whoever balances battles. Nobody loses anything on its word.
+  // From a game that fights the wars of brotherhoods itself; ours asks the server. It is kept for whoever balances
+  // battles, and nobody loses anything on its word.
   realm.services[battle::broWar.upload->name] = [](Call& call) {
     call.realm.store.change("battleResult").Set(call.body["battleFinale"]);
     return success();

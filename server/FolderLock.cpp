@@ -19,7 +19,7 @@ std::string waitForAddress(const std::filesystem::path& file) {
 }  // namespace
 
 FolderLock::InUse::InUse(const std::filesystem::path& folder, std::string itsAddress)
-    : std::runtime_error("another server works in " + folder.string() + ", at " + itsAddress),
+    : std::runtime_error("A server runs already for " + folder.string() + ", at " + itsAddress),
       address(std::move(itsAddress)) {}
 
 FolderLock::FolderLock(const std::filesystem::path& folder) {

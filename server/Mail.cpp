@@ -4,6 +4,7 @@
 #include "core/BattleReports.h"
 #include "core/Path.h"
 #include "server/Call.h"
+#include "server/Examples.h"
 #include "server/Features.h"
 #include "server/Json.h"
 
@@ -53,6 +54,7 @@ Console::Command command(Realm& realm, std::string folder, Send send) {
     size_t space = words.rfind(' ');
     std::string name(words.substr(0, space)),
         file(space == std::string_view::npos ? "" : words.substr(space + 1));
+    settleExample(realm, name);
     std::string uuid = realm.players.find(name);
     if (!realm.players.isThere(uuid)) return "There is no player \"" + name + "\"";
     auto text = realm.files.asset(std::filesystem::path(folder) / file);
@@ -150,9 +152,9 @@ void deliverAgain(Field account) { account.RemoveField("confirmed"); }
 
 void addMail(Realm& realm) {
   realm.services[service::confirmMessage.name] = confirmMessage;
-  realm.console.add("send", "send NAME FILE: a message to a player, from server/data/messages",
+  realm.console.add("send", "send NAME FILE: a message to a player, from messages/ beside the tables",
                     command(realm, "messages", sendMessage));
-  realm.console.add("report", "report NAME FILE: an attack on a player, from server/data/reports",
+  realm.console.add("report", "report NAME FILE: an attack on a player, from reports/ beside the tables",
                     command(realm, "reports", sendReport));
 }
 

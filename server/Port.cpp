@@ -6,7 +6,10 @@ using asio::ip::tcp;
 
 tcp::endpoint endpoint(const std::string& address, int port) {
   if (port < 0 || port > 0xffff) throw std::runtime_error("there is no port " + std::to_string(port));
-  return {asio::ip::make_address(address), static_cast<uint16_t>(port)};
+  std::error_code error;
+  const auto numbers = asio::ip::make_address(address, error);
+  if (error) throw std::runtime_error("“" + address + "” is no address in numbers, as 127.0.0.1 is");
+  return {numbers, static_cast<uint16_t>(port)};
 }
 
 std::string print(const tcp::endpoint& endpoint) {

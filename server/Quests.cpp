@@ -182,7 +182,8 @@ std::string begin(Realm& realm, std::string_view number) {
                                 [](const MissionKind& one) { return std::to_string(one.policy); });
   if (kind == kMissionKinds.end()) return "mission 4, mission 8 or mission 14";
   councils::enactEverywhere(realm, kind->policy);
-  return "The " + std::string(kind->name) + " has begun in all nations. It ends in a day";
+  return "The " + std::string(kind->name) +
+         " has begun in all nations. It ends in a day, or with the next election";
 }
 
 }  // namespace

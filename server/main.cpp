@@ -27,7 +27,7 @@ void readLines(GameServer& server, Log& log) {
     ::poll(&typed, 1, -1);
     if (!isInBackground() && std::getline(std::cin, line)) {
       server.post([&log, line](Realm& realm) { log.info(realm.console.run(line)); });
-    } else if (isInBackground()) {
+    } else if (::isatty(STDIN_FILENO)) {  // it is in the background, or somebody has typed Ctrl+D
       std::this_thread::sleep_for(std::chrono::seconds(1));
       std::clearerr(stdin);
       std::cin.clear();

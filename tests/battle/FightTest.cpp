@@ -1,5 +1,6 @@
 // Battles that are typed into the server, and what a player sees of them.
 #include "core/Opponents.h"
+#include "server/Examples.h"
 #include "tests/shared/PlayedGame.h"
 
 namespace {
@@ -16,7 +17,7 @@ TEST_F(FightTest, AnAttackReachesWhoPlays) {
   FieldView db = game.engine().d.db;
   const Value before = db["units"]["heavyInfantry"]["own"].GetNumber();
   std::string said = server.type("fight grown Alba");
-  EXPECT_TRUE(said.starts_with("grown wins with 3 stars.")) << said;
+  EXPECT_TRUE(said.starts_with("grown wins with 3 stars. grown would lose ")) << said;
   EXPECT_TRUE(game.hand.waitUntil([&] { return game.engine().badges.newDefenseReport; }));
   FieldView report = db["battles"]["defenseReports"][0];
   EXPECT_EQ(report["attackerName"], "grown");
@@ -61,6 +62,12 @@ TEST_F(FightTest, TriesChangeNobody) {
   EXPECT_GE(std::ranges::count(rounds, '\n'), 20);
   std::string odds = server.type("fight grown grown 1000");
   EXPECT_TRUE(odds.starts_with("Stars 0: 3")) << odds;
+  server.with([](Realm& realm) {
+    for (Field unit : realm.store.change(record::player, settleExample(realm, "Bo"))["units"])
+      unit["own"] = 0;
+  });
+  odds = server.type("fight Bo Bo 10");
+  EXPECT_TRUE(odds.ends_with(", the attacker loses nobody, the defender nobody")) << odds;
   for (const char* number : {"0", "-3", "100001", "99999999999"})
     EXPECT_EQ(server.type(std::string("fight grown grown ") + number), "1 to 100000 battles can be tried");
   EXPECT_EQ(data(), before);

@@ -91,6 +91,13 @@ TEST(Program, CtrlZHaltsItUnlessOthersPlay) {
   }
 }
 
+TEST(Program, HearsWhatIsTypedAfterCtrlD) {
+  const std::string shown = atATerminal(
+      "(begun; printf '\\004' >keys; sleep 0.5; echo make me rich >keys; sleep 2; kill $(<id)) &\n"
+      "(echo $BASHPID >id; server)\n");
+  EXPECT_NE(shown.find("There is no \"make\""), std::string::npos) << shown;
+}
+
 // As in `./play | tee log`, once that has ended and others play on.
 TEST(Program, RunsOnWhenNobodyReadsItsLog) {
   TestFolder folder;
@@ -100,15 +107,23 @@ TEST(Program, RunsOnWhenNobodyReadsItsLog) {
   for (int again = 0; again < 2; ++again) EXPECT_EQ(caller.begin().naked["c"], "sandbird");
 }
 
-TEST(Program, SaysWhichFolderIsNotThere) {
+TEST(Program, SaysWhyItCantStart) {
   TestFolder folder;
-  std::filesystem::create_directories(folder / "empty");
-  for (auto [tables, why] : {std::pair("mistyped", "there is no folder "), {"empty", "there is no file "}}) {
-    Program server({"--data", folder / "data", "--tables", folder / tables, "--port", "0"});
+  const std::string data = folder / "data", tables = PALISADE_ROOT "/server/data", empty = folder / "empty",
+                    mistyped = folder / "mistyped";
+  std::filesystem::create_directories(empty);
+  const std::pair<std::vector<std::string>, std::string> cases[] = {
+      {{"--tables", mistyped}, "there is no folder " + mistyped},
+      {{"--tables", empty}, "there is no file " + empty},
+      {{"--tables", tables, "--address", "localhost"},
+       "“localhost” is no address in numbers, as 127.0.0.1 is"}};
+  for (auto [options, why] : cases) {
+    options.insert(options.end(), {"--data", data, "--port", "0"});
+    Program server(options);
     std::string all, last;
     while (!(last = server.line()).empty()) all += last;
     EXPECT_EQ(server.end(), 1);
-    EXPECT_NE(all.find(why + (folder / tables).string()), std::string::npos) << all;
+    EXPECT_NE(all.find(why), std::string::npos) << all;
   }
 }
 

@@ -67,8 +67,6 @@ TEST_F(Mail, AFullStoreIsToldBeforeALetterIsCollected) {
 }
 
 TEST_F(Mail, ALetterWaitsForTwoDaysFromWhenHeFirstGetsIt) {
-  enter(TestFolder(), logsIn("Bo"));
-  game.reset();
   EXPECT_EQ(server.type("send Bo spoils.json"), "Bo gets it with the next heartbeat");
   server.type("time +3d");
   for (const TestFolder* folder : {&device, &other}) {
