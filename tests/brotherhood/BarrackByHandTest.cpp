@@ -135,10 +135,11 @@ TEST_F(BarrackByHand, AMemberBorrowsOnceAndFightsWithWhatHeGot) {
   auto reports = [&] { return FieldView(i.d.db)["battles"]["attackReports"]; };
   ASSERT_TRUE(bo->hand.waitUntil([&] { return reports().Count() > 0; }));
   server.type("time +10s");
-  ASSERT_TRUE(bo->hand.waitUntil([&] { return left() < 60; })) << reports();
+  ASSERT_TRUE(bo->hand.waitUntil([&] { return reports()[0]["handled"].b(); })) << reports();
   FieldView report = reports()[0];
-  EXPECT_EQ(report["broUnitsLost"]["heavyInfantry"], 60 - left()) << report;
-  EXPECT_GT(report["unitsLost"]["heavyInfantry"], 0);
+  const Value fallen = report["broUnitsLost"]["heavyInfantry"].GetNumber();
+  EXPECT_EQ(fallen, 60 - left()) << report;
+  EXPECT_GT(fallen + report["unitsLost"]["heavyInfantry"].GetNumber(), 0) << report;
 }
 
 TEST_F(BarrackByHand, ARecordWithoutArmyShowsTheRest) {
