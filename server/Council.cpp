@@ -52,7 +52,7 @@ BSONObject activatePolicy(Call& call, const std::string& ubid, const std::string
   return success();
 }
 
-// What each device was last told, and when. A heartbeat says which answer it has.
+// What each player was last told, and when. A heartbeat says which answer it has.
 struct Told {
   size_t stamp = 0;
   Value time = 0;

@@ -1,5 +1,5 @@
-// The players. Each has a folder that only the owner of the server can read, with two records: his data, as
-// the game knows it, and apart from it his account, which never leaves the server.
+// The players. Each has a folder that only the owner of the server can read, with three records: his data, as the game
+// knows it; apart from it his account, which never leaves the server; and whom he may attack (Offers.h).
 #pragma once
 
 #include "datatree/BSONObject.h"

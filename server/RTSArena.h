@@ -62,7 +62,7 @@ struct RTSArena {
   Value worth(const Force& force) const;  // in gold
 
   // A brotherhood's channel to the throne lasts from each full ten minutes to the next. All who march through it
-  // arrive at its end.
+  // arrive at its end, or later if their way takes longer.
   static constexpr Value kChannelTime = 10 * kMinute;
   static constexpr int kChannelSlots = 5;
   static int64_t channelEnd(int64_t time) { return (time / kChannelTime + 1) * kChannelTime; }

@@ -1,4 +1,4 @@
-// Who has robbed a member is wanted by his brotherhood, if the member asks for it. Any other member can avenge it, once.
+// Who has robbed a member is wanted by his brotherhood, if the member asks for it. Any member can avenge it, once.
 #pragma once
 
 #include "datatree/BSONObject.h"

@@ -1,5 +1,5 @@
-// Writes the tables of buildings, units, civilisations, strategies, scrolls, items, quests, brotherhoods and armies of
-// the past, and the settings of battles and of kings, from the rules of the game's balance:
+// Writes the tables of buildings, units, civilisations, strategies, scrolls, items, quests, brotherhoods, policies and
+// armies of the past, and the settings of battles and of kings, from the rules of the game's balance:
 //
 //   node server/data/tables.mjs
 import { readFileSync, writeFileSync } from 'node:fs';

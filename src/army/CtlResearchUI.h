@@ -1,4 +1,4 @@
-// What the player's scholars of war work on. Later folders add their own pages to the tabs.
+// What the player's scholars of war work on: strategies and spells.
 #pragma once
 
 #include "army/CtlMagicUI.h"

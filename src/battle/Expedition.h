@@ -38,7 +38,7 @@ class Expedition {
   Value getExpeditionResurrectPrice() const;
 
   void prepare();      // for another one
-  void confirmQuit();  // who is left goes home, and the next ones are others
+  void confirmQuit();  // who is left and all closed chests are lost; the next ones are others
 
  private:
   void fight();

@@ -1,5 +1,5 @@
 // The intelligence building keeps a record of what its city is worth to an attacker, with false figures
-// beside the true ones. The server shows it to those who spy.
+// beside the true ones. A server can show it to those who spy; ours only keeps it.
 #pragma once
 
 #include "core/DataEngine.h"

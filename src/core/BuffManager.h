@@ -47,7 +47,8 @@ class BuffManager {
   Value getCasinoResourceFinal(Value reward) const { return scaled(reward, 1 + getCasinoBuff()); }
   float getStrategyBroBuff(std::string_view strategy) const;
 
-  // --- Factors for prices and times; never below 0. The king alone leaves at least a quarter.
+  // --- Factors for prices and times; never below 0. The king alone leaves at least a quarter, but for
+  // `getTSTrainBuff`.
   float getKingTrainMoneyBuff() const { return reduced("trainMoneyBuff"); }
   float getKingSpyTSBuff() const { return reduced("trainSpyTSBuff"); }
   float getKingSpyMaterialBuff() const { return reduced("trainSpyMaterialBuff"); }

@@ -29,7 +29,7 @@ std::string getGreenNumberText(Value number, const LngManager& lng);
 std::string getQualityText(int quality, std::string_view text);  // in the colour of White to Orange
 
 std::string getCountdownText(Value span);                                 // "1:5:43", "3:20:7", with tags
-std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1 D : 4 H"
+std::string getReadableCountdownText(Value span, const LngManager& lng);  // "1d : 4h"
 std::string getTimeStampText(Value since, const LngManager& lng);         // "5 min ago"
 std::string getReadableTime(Value seconds, const LngManager& lng);        // "2 h 30 min"
 std::string getDurationText(Value seconds, const LngManager& lng);  // how long a thing takes: "7 d", "6 min"

@@ -27,7 +27,7 @@ struct GemPurchase {
   const Good* paidWith = &good::gem;
 };
 
-// Work that ends at once: most rows are such.
+// Work that ends at once.
 struct GemFinish {
   std::string_view mode, event;
   std::string_view id;  // the field that names the work; none: there is only one

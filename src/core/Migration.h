@@ -3,5 +3,5 @@
 
 #include "core/DataEngine.h"
 
-// Runs at each start, before anything reads the data.
+// Runs at each start, after the first heartbeat and before the features read the data.
 void dbVersionCheck(DataEngine& i);

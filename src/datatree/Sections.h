@@ -8,7 +8,7 @@ struct Section {
   std::string_view name;
   std::string_view file;  // the name of its files, without the ending
   bool playerData = true;
-  bool markedByChanges = true;  // tables of the server are marked by name only
+  bool markedByChanges = true;  // the server's tables and the lists of cities are marked by name only
 };
 
 inline constexpr std::array<Section, 28> kSections{{

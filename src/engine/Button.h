@@ -16,7 +16,7 @@ class Button : public Node {
   void setCaption(Words caption) { label.set(std::move(caption)); }
   void setInteractable(bool interactable);
   bool interactable() const override { return interactable_; }
-  // Grey, but it answers: this is what a press does instead. Nothing makes it usable again.
+  // Grey, but it answers: this is what a press does instead. An empty one makes it usable again.
   void setRefusal(Action refusal);
 
   Action action;

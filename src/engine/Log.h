@@ -27,7 +27,7 @@ class Log {
   std::atomic<bool> verbose = true;
   std::atomic<bool> verboseLink = true;  // what passes between the game and its servers
 
-  // The latest lines, for tests and for the log window of testers.
+  // The latest lines, for tests.
   std::vector<Line> lines() const;
   int errors() const { return errors_; }
   void clear();

@@ -174,7 +174,7 @@ Until until(F condition, double limit = std::numeric_limits<double>::infinity())
 }
 inline Until seconds(double time) { return {nullptr, time}; }
 
-// Counts what the game waits for outside its own clock (jobs, later requests); see Hand::advance.
+// Counts what the game waits for outside its own clock (jobs, requests); see Hand::advance.
 class Busy {
  public:
   Busy() = default;

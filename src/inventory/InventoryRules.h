@@ -1,4 +1,4 @@
-// Scrolls, items, spells and boxes: holding and using them.
+// Scrolls, items, boosts and boxes: holding and using them.
 #pragma once
 
 #include "core/Feature.h"

@@ -35,7 +35,8 @@ class Payouts {
   Random& random_;
   std::ostream& out_;
   const Mode* mode_ = nullptr;
-  float localRevision_ = 0, sumInput_ = 0, sumOutput_ = 0;  // of this round, and what it adds to each draw
+  float localRevision_ = 0;             // is added to each draw
+  float sumInput_ = 0, sumOutput_ = 0;  // since a warm-up last ended a round
   int roundIndex_ = 0, totalRounds_ = 0;
   int left_ = 0;  // plays of a dip or a rise
 };

@@ -11,7 +11,7 @@ CtlStartUI::CtlStartUI(UIEngine& engine) : Screen(engine) {
   figure_.set((language == "TW" ? "CN" : language) + "Figure");
   register_.action = [this] { u.open<CtlRegisterUI>(); };
   login_.action = [this] { u.open<CtlLoginUI>(); };
-  // The device remembers it until somebody has signed in.
+  // The device remembers it for good.
   languages_.selected = [this](std::string_view code) {
     i.platform.preferences.set("clientLng", code);
     i.lng.choose(code);

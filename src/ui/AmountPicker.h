@@ -2,7 +2,7 @@
 //
 //   AmountPicker count_{this, {16, 80, 380, look::touch}};
 //   count_.setRoom(free, population);  // and what one of them takes; as often as wanted
-//   cost.add({good::gold, count_.amount() * price});
+//   cost.add({good::money, count_.amount() * price});
 //
 // Code can move it as well, and the amount follows.
 #pragma once

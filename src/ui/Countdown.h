@@ -12,8 +12,8 @@
 class Countdown : public Piece {
  public:
   enum Format {
-    clock,     // 1:05:43
-    readable,  // 1 h : 5 min
+    clock,     // 1:5:43
+    readable,  // 1h : 5m
     length,    // 1 h 5 min
     ago,       // 5 min ago
   };

@@ -2,7 +2,7 @@
 //
 //   u.add<CtlShopUI>();          // once; the panel is made when it is first used
 //   u.open<CtlShopUI>();         // from anywhere: the line `class CtlShopUI;` is enough
-//   u.open<CtlPlayerUI>(uuid);   // for something: its `void about(std::string uuid)` takes it
+//   u.open<CtlWWDeployUI>(ucid); // for something: its `void about(const std::string& ucid)` takes it
 //   u.panel<CtlShopUI>().tab();  // typed, for code that includes its header
 #pragma once
 
