@@ -186,8 +186,12 @@ void Missions::checkNationMissionReward() {
   std::string nation = playerInfo["nation"].str();
   FieldView token = result[nation + "Token"];
   if (nation.empty() || !token || playerInfo["activeNationToken"] == token) return;
-  // It may be an older result again, where the server's owner has restored a copy.
-  if (getMessageByUMID(i_, token.text()) || playerInfo["syncKeys"].HasField(token.text())) return;
+  if (getMessageByUMID(i_, token.text())) return;
+  // An older result again, because the server's owner has restored a copy. The key of its letter will not last.
+  if (playerInfo["syncKeys"].HasField(token.text())) {
+    i_.d.db["playerInfo"]["activeNationToken"] = token;
+    return;
+  }
   const Value run = result["funcNum"].GetNumber(record(kNationMission)["funcNum"].GetNumber());
   constexpr const char* kPlaces[] = {"1st", "2nd", "3rd"};
   for (int place = 1; place <= 3; ++place) {

@@ -135,6 +135,8 @@ TEST(Missions, EachResultOfTheNationsBringsOneMessage) {
   game.i.d.db["interact"]["messages"].Clear();
   game.toasts();
   EXPECT_EQ(result(R"({"1":"FR","FRToken":"d"})"), 0);
+  game.i.d.db["playerInfo"]["syncKeys"].Clear();  // as after two days
+  EXPECT_EQ(without(), 0);
   EXPECT_EQ(game.toasts(), "");
 }
 
