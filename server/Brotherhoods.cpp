@@ -86,11 +86,7 @@ std::string of(Realm& realm, std::string_view uuid) {
 }
 
 // A wide backslash becomes a plain one, which would begin a character such as the tab.
-std::string nameKey(std::string_view name) {
-  std::string key;
-  for (char c : foldCase(name)) key.append(c == '\\' ? 2 : 1, c);
-  return key;
-}
+std::string nameKey(std::string_view name) { return replaceAll(foldCase(name), "\\", "\\\\"); }
 
 bool isTaken(Realm& realm, std::string_view name) {
   return hasName(realm.store.read(record::brotherhoods)["names"], name);

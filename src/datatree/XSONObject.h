@@ -1,6 +1,6 @@
 // The player's data and the tables of the server. Each change marks the section that it lies in, so that only
-// changed sections are written. A section has two marks: one for its file and the plain copy
-// beside it, and another that nothing reads.
+// changed sections are written. A section has two marks: one for its file and the plain copy beside it, and one
+// that nothing reads.
 #pragma once
 
 #include "datatree/BSONObject.h"

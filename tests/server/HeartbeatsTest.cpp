@@ -1,4 +1,5 @@
 // What the server keeps between two heartbeats, and for a player who changes his device.
+#include "engine/Utf8.h"
 #include "server/Call.h"
 #include "server/Mail.h"
 #include "server/RTSArena.h"
@@ -60,7 +61,7 @@ TEST_F(HeartbeatsTest, AnEditCountsOnceItCanBeRead) {
     std::ifstream from(in);
     std::string text(std::istreambuf_iterator<char>(from), {});
     ASSERT_NE(text.find(what), std::string::npos) << text;
-    std::ofstream(in) << text.replace(text.find(what), what.size(), by);
+    std::ofstream(in) << replaceAll(text, what, by);
   };
   beat(phone, service::heartbeat, R"({"gem":470})");
   beat(phone, service::heartbeat, R"({"gem":471})");

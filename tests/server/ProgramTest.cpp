@@ -93,8 +93,9 @@ TEST(Program, CtrlZHaltsItUnlessOthersPlay) {
 
 TEST(Program, HearsWhatIsTypedAfterCtrlD) {
   const std::string shown = atATerminal(
-      "(begun; printf '\\004' >keys; sleep 0.5; echo make me rich >keys; sleep 2; kill $(<id)) &\n"
-      "(echo $BASHPID >id; server)\n");
+      "(begun; printf '\\004' >keys; sleep 0.5; echo make me rich >keys\n"
+      "for n in {1..300}; do grep 'There is' log && break; sleep 0.1; done; kill $(<id)) &\n"
+      "(echo $BASHPID >id; server 2>log)\n");
   EXPECT_NE(shown.find("There is no \"make\""), std::string::npos) << shown;
 }
 

@@ -95,6 +95,9 @@ TEST_F(MapPlayTest, WhoHasJoinedEntersForNothing) {
 TEST_F(MapPlayTest, WhatTheMapTellsLateUndoesNoPurchase) {
   Marcher grown(server, devices[0], grownLogsIn);
   ASSERT_TRUE(grown.enters());
+  ASSERT_TRUE(grown.soon([&] {
+    return server.with([](Realm& realm) { return MapLine::isOpen(realm, realm.players.find("grown")); });
+  }));
   grown.settle();
   const Value gems = grown.i.goods.held(good::gem);
   auto version = [&] { return grown.i.worldMap.arena()["ctl"]["version"].GetNumber(); };
